@@ -25,6 +25,7 @@ it('makes a frame of every picture below art/2d, by its path', async () => {
   fs.writeFileSync(path.join(folder, 'box.svg'), svg(30, 30, '<rect width="30" height="30" fill="#00f"/>'));
   const photo = sharp({ create: { width: 16, height: 12, channels: 3, background: '#0f0' } });
   await photo.png().toFile(path.join(folder, 'photo.png'));
+  await photo.clone().resize(600, 500).png().toFile(path.join(folder, 'poster.png'));
   fs.writeFileSync(
     path.join(folder, 'atlas.json'),
     JSON.stringify({ lossless: true, slice: { box: [9, 9, 9, 9] } }),
@@ -35,10 +36,16 @@ it('makes a frame of every picture below art/2d, by its path', async () => {
 
   const { frames, atlases } = await build({ content, out, cache: path.join(root, 'cache'), steps });
   expect(Object.keys(frames).sort()).toEqual(
-    ['box', 'photo', 'plum', 'red/box'].map((name) => `2d/game/fruit/${name}`),
+    ['box', 'photo', 'plum', 'poster', 'red/box'].map((name) => `2d/game/fruit/${name}`),
   );
-  // the photograph has a sheet of its own
-  expect(Object.values(atlases).map(({ url }) => path.extname(url))).toEqual(['.svg', '.webp', '.svg']);
+  // photographs have sheets of their own, large ones each
+  const sheets = Object.values(atlases).map(({ url }) => url.replace(/\.\w{8}/, ''));
+  expect(sheets.sort()).toEqual([
+    '2d/game/fruit/atlas-drawn.svg',
+    '2d/game/fruit/atlas.webp',
+    '2d/game/fruit/poster/atlas.webp',
+    '2d/game/fruit/red/atlas.svg',
+  ]);
   expect(frames['2d/game/fruit/plum']).toMatchObject({ size: [40, 20], trim: [9.5, 0] });
   expect(frames['2d/game/fruit/box'].slice).toEqual([9, 9, 9, 9]);
   expect(frames['2d/game/fruit/photo'].size).toEqual([8, 6]);

@@ -68,12 +68,13 @@ function alive(file) {
 }
 
 /**
- * `processes`: how many may draw at a time beside this one. `listed` is called when only the later files are missing, with a
- * function by which one of them can be asked for: it comes next.
+ * `processes`: how many may draw at a time beside this one. `mostLater` of them draw files for later. `listed` is called
+ * when only those are missing, with a function by which one of them can be asked for: it comes next.
  */
-export async function build({ content, out, cache, steps, log = console.log, processes = 0, listed }) {
+export async function build(options) {
+  const { content, out, cache, steps, log = console.log, processes = 0, mostLater, listed } = options;
   const unlock = await lock(cache);
-  const workers = new Workers({ content, steps, processes, log });
+  const workers = new Workers({ content, steps, processes, mostLater, log });
   try {
     return await run({ content, out, cache, steps, log, workers, listed });
   } finally {
@@ -277,6 +278,7 @@ if (process.argv[1] && path.resolve(process.argv[1]) === fileURLToPath(import.me
   process.once('disconnect', () => process.exit());
   if (bFirst) console.log('Building the content, which takes a while at first ...');
   const inputs = inputsOf(root);
+  const processes = processesHere();
   noteBuilt(root, null);
   try {
     await build({
@@ -284,7 +286,9 @@ if (process.argv[1] && path.resolve(process.argv[1]) === fileURLToPath(import.me
       out: path.join(root, 'build/content'),
       cache: path.join(root, 'build/cache'),
       steps: path.join(here, 'steps'),
-      processes: processesHere(),
+      processes,
+      // the game is played meanwhile, and has the other half of the machine
+      mostLater: process.argv.includes('--served') ? Math.max(1, processes >> 1) : Infinity,
       listed(hurry) {
         if (bFirst)
           console.log(`the game can be played after ${seconds()} s, more pictures and sounds follow`);

@@ -11,7 +11,7 @@ test('a player who waits for her first tap waits for these files, and a slow lin
   expect(names('loading')).toEqual([
     'first.json',
     'ui/kit-first.svg',
-    'icon/sticker-loading.webp',
+    'icon/sticker-loading/atlas.webp',
     '2d/loadingbig/bg_face_new/atlas.webp',
     '2d/loadingafter/game_logo/atlas.svg',
     'font/title-500/first-0.woff2',
@@ -20,9 +20,9 @@ test('a player who waits for her first tap waits for these files, and a slow lin
   ]);
   expect(names('main')).toEqual([
     'ui/shades.svg',
-    'icon/plain-first.webp',
-    'icon/sticker-first-drawn.svg',
-    'icon/plain-first-drawn.svg',
+    'icon/plain-first/atlas.webp',
+    'icon/sticker-first/atlas-drawn.svg',
+    'icon/plain-first/atlas-drawn.svg',
     '2d/bg/room-far/atlas.svg',
     '2d/particle/atlas.svg',
     '2d/room/atlas-drawn.svg',
@@ -31,7 +31,7 @@ test('a player who waits for her first tap waits for these files, and a slow lin
     '2d/room/atlas.webp',
     '2d/bg/room-middle/atlas.svg',
     'rig/girl.json',
-    'icon/sticker-first.webp',
+    'icon/sticker-first/atlas.webp',
   ]);
   expect(names('clothes').map((name) => name.split('/')[1])).toEqual(['body', 'hair', 'dress', 'shoes']);
   const weightOf = (name) => {
@@ -63,9 +63,9 @@ test('the first screens share no file with later ones', async () => {
     names.map((name) => atlases[frames[name].atlas].url.replace(/\.\w+\.(webp|svg)$/, '')),
   );
   const common = ['ui/rays', 'ui/shades', 'ui/wheel', 'ui/cards'];
-  expect(
-    [...pictures].filter((file) => !common.includes(file) && !/-(first|loading)(-drawn)?$/.test(file)),
-  ).toEqual([]);
+  expect([...pictures].filter((file) => !common.includes(file) && !/-(first|loading)\b/.test(file))).toEqual(
+    [],
+  );
   const assets = new Set(firstAssets('content').map((key) => files[key].replace(/\..*/, '')));
   expect([...assets]).toEqual(['first']);
 });

@@ -15,8 +15,8 @@ export interface ContentBuild {
   stop(): void;
 }
 
-export function buildContent(): ContentBuild {
-  const args = ['tools/content/build.mjs'];
+export function buildContent(...options: '--served'[]): ContentBuild {
+  const args = ['tools/content/build.mjs', ...options];
   const child = spawn(process.execPath, args, { cwd: root, stdio: ['ignore', 'inherit', 'inherit', 'ipc'] });
   const whole = new Promise<void>((done, fail) => {
     child.on('error', fail).on('exit', (code, signal) => {

@@ -23,7 +23,7 @@ class ContentServer {
 
   /** Waits until the game can be played; the page hears of it when the rest fails. */
   async build(): Promise<void> {
-    const build = buildContent();
+    const build = buildContent('--served');
     this.#building.add(build);
     const end = () => this.#building.delete(build);
     build.whole.then(end, end);

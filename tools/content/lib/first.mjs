@@ -1,7 +1,6 @@
 // What the player sees first. Its icons and characters have their own files, so that the start waits for nothing else.
 import fs from 'node:fs';
 import path from 'node:path';
-import { runnerImport } from 'vite';
 import { readJson } from './files.mjs';
 
 /** Names the prefabs that are made ready before or beside the main screen, and others that come when all is quiet. */
@@ -124,6 +123,8 @@ export const firstAssets = (content) => [
 
 /** The prefabs as they are written, in one go: they share the kit. */
 async function evaluate(prefabs, content) {
+  // only here: every process that draws loads this module
+  const { runnerImport } = await import('vite');
   const root = path.resolve(content);
   const files = prefabs.map((name) => JSON.stringify(path.join(root, 'prefabs', `${name}.ts`)));
   const all = {

@@ -3,7 +3,7 @@ import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { faultText, makeFolder } from './makeFolder.mjs';
 
-const MUCH = 150e6;
+const MUCH = 60e6;
 const [content, steps] = process.argv.slice(2);
 
 /** Promises by name, which may be asked for before they are kept. */
@@ -60,7 +60,7 @@ process.on('message', async ({ job, name, result }) => {
     if (!make) throw Error(`the step does not ask for "${key}" each time`);
     process.send({ made: await makeFolder(job, make) });
     // pictures lie outside the heap, where they don't count as a reason to clean up
-    if (process.memoryUsage.rss() > MUCH) globalThis.gc();
+    if (process.memoryUsage().external > MUCH) globalThis.gc();
   } catch (error) {
     process.send({ error: faultText(error) });
   }

@@ -43,7 +43,9 @@ export class Workers {
   /** What makeFolder gives. Files for later wait until nothing else does. */
   make(job, make, bLater = false) {
     this.#asked++;
-    const made = new Promise((done, fail) => this.#jobs.push({ job, make, bLater, done, fail }));
+    // a step that has waited for other work waits for this, too
+    const bNext = this.#done > 0;
+    const made = new Promise((done, fail) => this.#jobs.push({ job, make, bLater, bNext, done, fail }));
     // all steps ask for their first work before this
     if (!this.#bStarting) setImmediate(() => this.#start());
     this.#bStarting = true;
@@ -73,7 +75,7 @@ export class Workers {
     }
     this.#timer ??= setInterval(() => log(`  ${this.#done} of ${this.#asked} made`), PROGRESS);
     while (this.#all.size < Math.min(processes, this.#jobs.length)) this.#open();
-    while (this.#idle.length && this.#jobs.length) this.#give(this.#idle.pop());
+    for (const worker of this.#idle.splice(0)) this.#give(worker);
   }
 
   /** One after the other: many large pictures at a time would fill the memory. */
@@ -88,18 +90,24 @@ export class Workers {
   /** Somebody waits for it. */
   hurry(job) {
     this.#wanted.add(job);
+    for (const worker of this.#idle.splice(0)) this.#give(worker);
   }
 
   /** Steps with little to make have the large pieces, which must not come last. */
   #next() {
     const count = {};
     for (const { job } of this.#jobs) count[job.step] = (count[job.step] ?? 0) + 1;
-    const weight = ({ job, bLater }) => (this.#wanted.has(job) ? 0 : bLater ? Infinity : count[job.step]);
-    let best = 0;
-    this.#jobs.forEach((job, i) => {
-      if (weight(job) < weight(this.#jobs[best])) best = i;
-    });
-    return this.#jobs.splice(best, 1)[0];
+    const weight = ({ job, bLater, bNext }) => {
+      if (this.#wanted.has(job)) return 0;
+      return bLater ? Infinity : bNext ? 1 : count[job.step];
+    };
+    const { mostLater = Infinity } = this.#options;
+    const working = [...this.#all].filter(({ work }) => work).length;
+    const isDue = ({ job, bLater }) => !bLater || working < mostLater || this.#wanted.has(job);
+    const due = this.#jobs.filter(isDue);
+    const best = due.reduce((first, next) => (weight(next) < weight(first) ? next : first), due[0]);
+    if (best) this.#jobs.splice(this.#jobs.indexOf(best), 1);
+    return best;
   }
 
   #open() {

@@ -19,17 +19,9 @@ const named = (folder) =>
 export default async function art(ctx) {
   const { content, list, cached } = ctx;
   title(ctx);
-  for (const [from, to] of [
-    ['art/ui/backgrounds', '2d/bg'],
-    ['stages/backgrounds', '2d/stage'],
-  ]) {
-    const folder = path.join(content, from);
-    if (fs.existsSync(folder))
-      for (const name of named(folder)) await background(ctx, `${from}/${name}.svg`, `${to}/${name}`);
-  }
   const early = cached('early', earlySources(content), () => earlyPictures(content)).then(({ data }) => data);
-  const all = [frames(ctx, early), icons(ctx, early), heads(ctx), ...folders(ctx)];
-  for (const atlas of (await Promise.all(all)).filter(Boolean)) listAtlas(list, atlas);
+  const all = [frames(ctx, early), icons(ctx, early), heads(ctx), backgrounds(ctx), ...folders(ctx)];
+  for (const atlas of (await Promise.all(all)).flat()) if (atlas) listAtlas(list, atlas);
 }
 
 /** For shapes with soft edges and shadows: nobody sees a difference to 100, and files are a third smaller. */
@@ -92,6 +84,8 @@ const ICON = 72;
 const EDGE = 1.6; // in 32nds of the size
 const DROP = 3.5;
 const MARGIN = 8; // room for edge and shadow around the icon
+/** Icons come plain, and as stickers; each kind has its sheets. */
+const SHEETS = { icon: 'plain', sticker: 'sticker' };
 /** The plain ones of the main screen are small everywhere. */
 const scaleOf = (atlas) => (atlas === 'plain-first' ? 1.5 : 2);
 
@@ -105,50 +99,42 @@ async function icons({ content, cached }, early) {
   const names = [...new Set([...Object.keys(roles), ...named(folder)])].sort();
   const ours = (list) => list.filter((name) => !name.startsWith('2d/ui/'));
   const groups = Object.fromEntries(Object.entries(await early).map(([time, list]) => [time, ours(list)]));
-  return cached('icon', ['art/ui/icons', ...parts, groups], async (to) => {
-    const { iconSvg } = await import(pathToFileURL(path.join(folder, 'icon.mjs')).href);
-    const atlases = {};
-    const atlasOf = (kind, name) => {
-      const time = Object.keys(groups).find((key) => groups[key].includes(name));
-      return time ? `${kind}-${time}` : kind;
-    };
-    const add = (atlas, picture) => {
-      atlases[atlas] ??= [];
-      atlases[atlas].push(picture);
-    };
-    await Promise.all(
-      names.map(async (name) => {
-        const size = roles[name]?.size ?? ICON;
-        const box = [size, size];
-        const plain = `2d/icon/${name}`;
-        const sheet = atlasOf('plain', plain);
-        const side = size * scaleOf(sheet);
-        add(sheet, { path: plain, size: box, picture: await draw(iconSvg(name), side, side, 4) });
-        const edge = (size * EDGE) / 32;
-        const full = size + 2 * MARGIN;
-        const inner = iconSvg(name, { edge: EDGE, drop: (DROP / size) * 32 }).replace(
-          / width="[^"]*" height="[^"]*"/,
-          ` x="${MARGIN - edge}" y="${MARGIN - edge}" width="${size + 2 * edge}" height="${size + 2 * edge}" overflow="visible"`,
-        );
-        const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${full} ${full}">${inner}</svg>`;
-        const path = `2d/sticker/${name}`;
-        const atlas = atlasOf('sticker', path);
+  const atlasOf = (kind, name) => {
+    const time = Object.keys(groups).find((key) => groups[key].includes(`2d/${kind}/${name}`));
+    return time ? `${SHEETS[kind]}-${time}` : SHEETS[kind];
+  };
+  const atlases = {};
+  for (const kind in SHEETS)
+    for (const name of names) (atlases[atlasOf(kind, name)] ??= { kind, members: [] }).members.push(name);
+  return Promise.all(
+    Object.entries(atlases).map(([atlas, { kind, members }]) =>
+      cached(`icon/${atlas}`, ['art/ui/icons', ...parts, members], async (to) => {
+        const { iconSvg } = await import(pathToFileURL(path.join(folder, 'icon.mjs')).href);
         const scale = scaleOf(atlas);
-        const picture = await draw(svg, full * scale, full * scale, 4);
-        add(atlas, { path, size: box, at: [-MARGIN, -MARGIN], picture });
+        const pictures = members.map(async (name) => {
+          const size = roles[name]?.size ?? ICON;
+          const margin = kind === 'sticker' ? MARGIN : 0;
+          const svg = margin ? stickerSvg(iconSvg, name, size) : iconSvg(name);
+          const pixels = (size + 2 * margin) * scale;
+          const picture = await draw(svg, pixels, pixels, 4);
+          return { path: `2d/${kind}/${name}`, size: [size, size], at: [-margin, -margin], picture };
+        });
+        const options = { scale, quality: 80, alphaQuality: SOFT_EDGE };
+        return writeAtlas(to, 'atlas', await Promise.all(pictures), options);
       }),
-    );
-    return joined(
-      Object.entries(atlases).map(([name, pictures]) =>
-        writeAtlas(
-          to,
-          name,
-          pictures.sort((a, b) => (a.path < b.path ? -1 : 1)),
-          { scale: scaleOf(name), quality: 80, alphaQuality: SOFT_EDGE },
-        ),
-      ),
-    );
-  });
+    ),
+  );
+}
+
+/** An icon with a white edge and a shadow. */
+function stickerSvg(iconSvg, name, size) {
+  const edge = (size * EDGE) / 32;
+  const full = size + 2 * MARGIN;
+  const inner = iconSvg(name, { edge: EDGE, drop: (DROP / size) * 32 }).replace(
+    / width="[^"]*" height="[^"]*"/,
+    ` x="${MARGIN - edge}" y="${MARGIN - edge}" width="${size + 2 * edge}" height="${size + 2 * edge}" overflow="visible"`,
+  );
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${full} ${full}">${inner}</svg>`;
 }
 
 async function heads({ content, cached }) {
@@ -186,6 +172,18 @@ async function paintedRows(svg, [width, height]) {
   return { top: box.y * ROUGH, bottom: (box.y + box.height) * ROUGH };
 }
 
+function backgrounds(ctx) {
+  const folders = Object.entries({ 'art/ui/backgrounds': '2d/bg', 'stages/backgrounds': '2d/stage' });
+  const there = folders.filter(([from]) => fs.existsSync(path.join(ctx.content, from)));
+  return Promise.all(
+    there.flatMap(([from, to]) =>
+      named(path.join(ctx.content, from)).map((name) =>
+        background(ctx, `${from}/${name}.svg`, `${to}/${name}`),
+      ),
+    ),
+  );
+}
+
 async function background(ctx, file, name) {
   const scale = 1.5;
   const svg = read(ctx.content, file);
@@ -204,49 +202,66 @@ async function background(ctx, file, name) {
   listDrawing(ctx, name, drawing, scale, size, [0, data.top]);
 }
 
-/** art/2d: every folder is an atlas, every picture in it a frame by its path. A folder's atlas.json may hold `scale`, `quality`, `alphaQuality`, `lossless`, and by name `size` and `slice`. */
-function folders({ content, cached }) {
-  const root = path.join(content, 'art/2d');
+/** Pixels from which a picture has a file of its own, and may be painted later. */
+const LARGE = 250_000;
+
+/**
+ * art/2d: every folder is an atlas, every picture in it a frame by its path. A folder's atlas.json may hold `scale`, `quality`,
+ * `alphaQuality`, `lossless`, and by name `size` and `slice`.
+ */
+function folders(ctx) {
+  const root = path.join(ctx.content, 'art/2d');
   const pictures = filesBelow(root).filter((name) => /\.(svg|png|webp)$/.test(name));
-  return [...new Set(pictures.map((name) => path.dirname(name)))].map((folder) => {
+  return [...new Set(pictures.map((name) => path.dirname(name)))].map(async (folder) => {
     const note = path.join(root, folder, 'atlas.json');
+    const notes = fs.existsSync(note) ? [note] : [];
+    const { scale = 2, size = {}, slice = {}, ...options } = notes.length ? readJson(note) : {};
     const own = pictures.filter((name) => path.dirname(name) === folder);
-    const atlas = path.posix.join('2d', folder);
-    return cached(
-      atlas,
-      [...own.map((name) => `art/2d/${name}`), ...(fs.existsSync(note) ? [note] : [])],
+    const frames = await Promise.all(
+      own.map(async (file) => {
+        const name = path.basename(file).replace(/\.\w+$/, '');
+        const source = await sourceOf(path.join(root, file), size[name], scale);
+        return {
+          path: path.posix.join('2d', folder, name),
+          file: `art/2d/${file}`,
+          slice: slice[name],
+          ...source,
+        };
+      }),
+    );
+    const isLarge = ({ width, height, svg, slice }) =>
+      !slice && width * height >= LARGE && !isDrawing({ svg, width, height });
+    for (const { path, file, size, paint } of frames.filter(isLarge))
+      listPicture(ctx, path, [file, ...notes], { size, scale, ...options }, paint);
+    const small = frames.filter((frame) => !isLarge(frame));
+    if (!small.length) return;
+    return ctx.cached(
+      path.posix.join('2d', folder),
+      [...small.map(({ file }) => file), ...notes],
       async (to) => {
-        const {
-          scale = 2,
-          size: sizes = {},
-          slice = {},
-          ...options
-        } = fs.existsSync(note) ? readJson(note) : {};
-        const frames = own.map(async (file) => {
-          const name = path.basename(file).replace(/\.\w+$/, '');
-          const at = path.join(root, file);
-          const frame = { path: path.posix.join(atlas, name), slice: slice[name] };
-          if (file.endsWith('.svg')) {
-            const svg = read(at);
-            const size = sizes[name] ?? svgSize(svg);
-            return {
-              ...frame,
-              size,
-              picture: await draw(svg, Math.round(size[0] * scale), Math.round(size[1] * scale)),
-            };
-          }
-          const { width, height } = await sharp(at).metadata();
-          const size = sizes[name] ?? [width / scale, height / scale];
-          return {
-            ...frame,
-            size,
-            picture: await raw(
-              sharp(at).resize(Math.round(size[0] * scale), Math.round(size[1] * scale), { fit: 'fill' }),
-            ),
-          };
-        });
-        return writeAtlas(to, 'atlas', await Promise.all(frames), { scale, ...options });
+        const painted = small.map(async ({ path, size, slice, paint }) => ({
+          path,
+          size,
+          slice,
+          picture: await paint(),
+        }));
+        return writeAtlas(to, 'atlas', await Promise.all(painted), { scale, ...options });
       },
     );
   });
+}
+
+/** What a picture's file tells before it is painted: its size on the screen and in pixels, and its text when it is drawn. */
+async function sourceOf(file, wanted, scale) {
+  const pixels = (size) => size.map((side) => Math.round(side * scale));
+  if (file.endsWith('.svg')) {
+    const text = read(file);
+    const size = wanted ?? svgSize(text);
+    const [width, height] = pixels(size);
+    return { size, width, height, svg: resized(text, width, height), paint: () => draw(text, width, height) };
+  }
+  const own = await sharp(file).metadata();
+  const size = wanted ?? [own.width / scale, own.height / scale];
+  const [width, height] = pixels(size);
+  return { size, width, height, paint: () => raw(sharp(file).resize(width, height, { fit: 'fill' })) };
 }
