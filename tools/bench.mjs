@@ -101,7 +101,11 @@ async function main() {
   const browser = await launch();
   const rows = [];
   try {
-    for (const row of chosen) rows.push(await measure(browser, addressOf, row));
+    for (const row of chosen) {
+      const measured = await measure(browser, addressOf, row);
+      console.log(`${measured.name}: ${measured.verdict}`);
+      rows.push(measured);
+    }
   } finally {
     await browser.close();
     for (const site of sites.values()) await (await site).close();
