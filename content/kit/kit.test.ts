@@ -91,5 +91,5 @@ test('a growing item needs something to grow with', () => {
 test('a text keeps the edge that its place means', () => {
   const string = '苏小汐';
   const left = prefabOf(piece(100, 100, text(string, 10, 50, 'body', { al: 'l' }))).children![0]!;
-  expect([left.x, left.y, left.anchorX]).toEqual([-40, undefined, 0]);
+  expect({ x: left.x, y: left.y, anchorX: left.anchorX }).toEqual({ x: -40, y: undefined, anchorX: 0 });
 });

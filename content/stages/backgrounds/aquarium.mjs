@@ -22,7 +22,7 @@ import {
 } from './brush.mjs';
 
 page('aquarium', () => {
-  let s = rect(
+  let drawing = rect(
     0,
     0,
     WIDTH,
@@ -30,7 +30,7 @@ page('aquarium', () => {
     0,
     linear(['#0C4F8E', ['#1483B4', 1, 0.26], ['#35B9C8', 1, 0.5], ['#A6EBE2', 1, 0.72], '#D9F7EF']),
   );
-  s +=
+  drawing +=
     group(
       many(9, (i) => {
         const x = 60 + i * 84;
@@ -46,12 +46,12 @@ page('aquarium', () => {
       'opacity=".8"',
     ) + glow(MIDDLE, 470, 330, '#E6FFF8', 0.85, 380);
   // behind the glass: corals, weed, fish, the whale
-  const weed = (x, h, c, f = 1) =>
+  const weed = (x, h, color, f = 1) =>
     path(
       `M${x - 8} 800Q${x - 26 * f} ${800 - h * 0.3} ${x} ${800 - h * 0.55}T${x + 4 * f} ${800 - h}Q${x + 26 * f} ${800 - h * 0.7} ${x + 12} ${800 - h * 0.45}T${x + 12} 800Z`,
-      c,
+      color,
     );
-  s += [
+  drawing += [
     [24, 250, '#1E9C94'],
     [62, 330, '#2BB39C'],
     [110, 210, '#57CFA8'],
@@ -61,13 +61,13 @@ page('aquarium', () => {
     [656, 220, '#57CFA8'],
     [616, 150, '#2BB39C'],
   ]
-    .map(([x, h, c], i) => weed(x, h, c, i % 2 ? 1 : -1))
+    .map(([x, h, color], i) => weed(x, h, color, i % 2 ? 1 : -1))
     .join('');
-  const coral = (x, y, k, c, f) =>
+  const coral = (x, y, k, color, f) =>
     at(
       line(
         'M0 0V-44M0 -18Q-26 -24 -28 -54M0 -30Q24 -34 26 -66M-24 -40Q-40 -46 -42 -62M22 -48Q38 -54 40 -72M0 -44Q-8 -62 -4 -78',
-        c,
+        color,
         13,
       ),
       x,
@@ -76,7 +76,7 @@ page('aquarium', () => {
       0,
       f,
     );
-  s +=
+  drawing +=
     coral(70, 806, 1.15, '#FF8FA8') +
     coral(196, 806, 0.72, '#FFC46A', 1) +
     coral(700, 806, 1.1, '#FF9E7E', 1) +
@@ -92,7 +92,7 @@ page('aquarium', () => {
       path('M-14 0L-30 -12Q-24 0 -30 12Z', '#F0688E') +
       oval(13, -3, 2.6, 2.6, '#3A3560'),
   );
-  s +=
+  drawing +=
     whale(520, 158, 1.7, 0, ['#2E78CC', '#CDEEFA', '#123A78']) +
     many(7, (i) =>
       oval(
@@ -104,7 +104,7 @@ page('aquarium', () => {
         'stroke="#fff" stroke-width="2.500" stroke-opacity=".8"',
       ),
     );
-  s +=
+  drawing +=
     [
       [120, 330, 1, 6],
       [172, 372, 0.8, 6],
@@ -129,11 +129,11 @@ page('aquarium', () => {
     ]
       .map(([x, y, k]) => fish(x, y, k, -8, 'opacity=".75"'))
       .join('');
-  const jelly = (x, y, k, c) =>
+  const jelly = (x, y, k, color) =>
     at(
       line(
         'M-16 4q-8 18 0 34t-2 30M-5 6q6 18 0 36t2 30M7 6q-6 18 1 34t-2 34M17 4q8 16 0 32t4 28',
-        c,
+        color,
         3,
         'stroke-opacity=".75"',
       ) +
@@ -141,16 +141,16 @@ page('aquarium', () => {
           'M-28 6Q-28 -28 0 -30Q28 -28 28 6Q21 12 14 6Q7 12 0 6Q-7 12 -14 6Q-21 12 -28 6Z',
           linear([
             ['#FFFFFF', 0.95],
-            [c, 0.9],
+            [color, 0.9],
           ]),
         ),
       x,
       y,
       k,
     );
-  s += jelly(84, 180, 1, '#E5B4FF') + jelly(150, 96, 0.7, '#FFB4D6') + jelly(700, 310, 0.85, '#BDE0FF');
+  drawing += jelly(84, 180, 1, '#E5B4FF') + jelly(150, 96, 0.7, '#FFB4D6') + jelly(700, 310, 0.85, '#BDE0FF');
   // ribs of the glass tunnel
-  s += [
+  drawing += [
     [352, 16],
     [300, 9],
   ]
@@ -164,7 +164,7 @@ page('aquarium', () => {
     )
     .join('');
   // floor, blocks of ice
-  s +=
+  drawing +=
     rect(0, 806, WIDTH, HEIGHT, 0, linear(['#DDF7F6', ['#A9DDEA', 1, 0.4], '#5DA6CC'])) +
     rect(0, 800, WIDTH, 12, 0, '#FFFFFF') +
     rays(812, MIDDLE, 560, 130, '#fff', 2, 'stroke-opacity=".6"') +
@@ -183,8 +183,9 @@ page('aquarium', () => {
     ) +
     path(`M${x} ${y + 14}L${x + 16} ${y}H${x + w - 10}L${x + w} ${y + 14}Z`, '#FFFFFF') +
     line(`M${x + 14} ${y + 30}V${y + h * 0.6}`, '#fff', 5, 'stroke-opacity=".8"');
-  s += ice(-20, 770, 104, 170) + ice(74, 842, 92, 100) + ice(690, 770, 104, 170) + ice(606, 842, 94, 100);
-  s += disc(
+  drawing +=
+    ice(-20, 770, 104, 170) + ice(74, 842, 92, 100) + ice(690, 770, 104, 170) + ice(606, 842, 94, 100);
+  drawing += disc(
     ['#3E9FCB', ['#BDF1F4', 1, 0.4], '#3A86C0'],
     ['#FFFFFF', '#DDF7FB'],
     '#5CC4DC',
@@ -220,12 +221,12 @@ page('aquarium', () => {
       0,
       f,
     );
-  s +=
+  drawing +=
     penguin(30, 772, 1.06, 0, '#F4627A', 1) +
     penguin(118, 844, 1, 0, '#FFC46A', 1) +
     penguin(734, 772, 1.06, 1, '#8F7BE8', 1) +
     penguin(652, 844, 1, 1, '#5CC4DC', 1) +
     penguin(204, 976, 0.86, 0, '#8F7BE8') +
     penguin(572, 980, 0.86, 1, '#F4627A', 1);
-  return s + pigeon(238, 888, 1.1, 0, ['#F4F1FF', '#B9BEE6', '#7F8CC8']);
+  return drawing + pigeon(238, 888, 1.1, 0, ['#F4F1FF', '#B9BEE6', '#7F8CC8']);
 });

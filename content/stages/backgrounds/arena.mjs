@@ -22,7 +22,7 @@ import {
 } from './brush.mjs';
 
 page('arena', () => {
-  let s =
+  let drawing =
     rect(
       0,
       0,
@@ -32,7 +32,7 @@ page('arena', () => {
       linear(['#0E1650', ['#20308E', 1, 0.26], ['#3E58D0', 1, 0.5], ['#7A7CF0', 1, 0.68], '#2A2A86']),
     ) + glow(MIDDLE, 470, 420, '#7FD9FF', 0.7, 400);
   // roof ring with lamps
-  s +=
+  drawing +=
     line('M-40 116Q384 -70 808 116', '#5A6AD8', 26) +
     line('M-40 108Q384 -78 808 108', '#A9B8FF', 5) +
     many(13, (i) => {
@@ -41,29 +41,31 @@ page('arena', () => {
       const y = 116 - 372 * t * (1 - t);
       return glow(x, y + 8, 34, '#DDF4FF', 0.95) + oval(x, y + 8, 8, 6, '#fff');
     });
-  const beam = (x, y, to, w, c, o) =>
+  const beam = (x, y, to, w, color, o) =>
     path(
       `M${x - 5} ${y}L${to - w} 860H${to + w}L${x + 5} ${y}Z`,
       linear([
-        [c, o],
-        [c, o * 0.4, 0.55],
-        [c, 0],
+        [color, o],
+        [color, o * 0.4, 0.55],
+        [color, 0],
       ]),
     );
-  s +=
+  drawing +=
     beam(92, 82, 250, 70, '#5FE6FF', 0.4) +
     beam(676, 82, 518, 70, '#FF86DC', 0.4) +
     beam(222, 44, 60, 60, '#A58CFF', 0.36) +
     beam(546, 44, 708, 60, '#5FE6FF', 0.36);
   // tiers full of lights
   const cs = ['#8FF0FF', '#FF9FDC', '#FFE48A', '#C4B0FF', '#FFFFFF'];
-  const dots = cs.map((c) => once(oval(0, 0, 8, 8, c, 'fill-opacity=".28"') + oval(0, 0, 3.4, 3.4, c)));
+  const dots = cs.map((color) =>
+    once(oval(0, 0, 8, 8, color, 'fill-opacity=".28"') + oval(0, 0, 3.4, 3.4, color)),
+  );
   for (let r = 0; r < 11; r++) {
     const y = 452 + r * 34;
     const dip = 96 - r * 9;
     const q = 0.55 + r * 0.062;
     const k = 30 - r;
-    s +=
+    drawing +=
       path(
         `M-20 ${y - dip}Q${MIDDLE} ${y + dip * 0.62} ${WIDTH + 20} ${y - dip}V${y + 60}H-20Z`,
         r % 2 ? '#2C3AA0' : '#3646B4',
@@ -75,7 +77,7 @@ page('arena', () => {
         2,
         'stroke-opacity=".4"',
       );
-    s += many(k, (i) => {
+    drawing += many(k, (i) => {
       const t = (i + 0.5 + random(-0.25, 0.25)) / k;
       const x = -20 + 808 * t;
       const yy =
@@ -85,7 +87,7 @@ page('arena', () => {
         : dots[(Math.floor(x / 96 + r * 0.7) + (i % 5 ? 0 : 2)) % 5](x, yy, q * random(0.85, 1.2));
     });
   }
-  s += glow(MIDDLE, 560, 210, '#D9F2FF', 0.75, 330);
+  drawing += glow(MIDDLE, 560, 210, '#D9F2FF', 0.75, 330);
   // the whale leaps over the stage
   const body =
     'M150 356C120 300 150 214 244 176C350 134 478 140 556 196C580 176 586 140 572 104C606 112 624 134 628 160C648 142 676 138 706 150C694 184 664 208 622 214C640 256 626 300 604 322C590 268 540 244 476 250C398 258 330 300 286 356C250 398 178 404 150 356Z';
@@ -151,16 +153,16 @@ page('arena', () => {
     const y = 232 - 200 * t * (1 - t) + random(-14, 26);
     return star(x, y, random(4, 9), '#fff', 0.95);
   });
-  s += group(w, 'transform="translate(46 18) scale(.9)"');
+  drawing += group(w, 'transform="translate(46 18) scale(.9)"');
   // floor like a tide of light
-  s +=
+  drawing +=
     path(
       `M0 836Q${MIDDLE} 788 ${WIDTH} 836V${HEIGHT}H0Z`,
       linear(['#6A6CF0', ['#4A4ECB', 1, 0.4], '#3A3CA8']),
     ) +
     line(`M0 836Q${MIDDLE} 788 ${WIDTH} 836`, '#BDF4FF', 5) +
     glow(MIDDLE, 920, 360, '#8FE6FF', 0.7, 110);
-  s += many(5, (i) =>
+  drawing += many(5, (i) =>
     oval(
       MIDDLE,
       GROUND + 14 + i * 9,
@@ -170,7 +172,7 @@ page('arena', () => {
       `stroke="${['#BDF4FF', '#FFB4E6', '#BDF4FF', '#C4B0FF', '#BDF4FF'][i]}" stroke-width="${5 - i * 0.7}" stroke-opacity="${round(0.85 - i * 0.16)}"`,
     ),
   );
-  s +=
+  drawing +=
     path(
       `M${MIDDLE - 224} ${GROUND}V${GROUND + 26}A224 57 0 0 0 ${MIDDLE + 224} ${GROUND + 26}V${GROUND}Z`,
       linear(['#7A6CF4', ['#BDE9FF', 1, 0.45], '#E07CE0'], 'right'),
@@ -188,7 +190,7 @@ page('arena', () => {
       );
     }) +
     glow(MIDDLE, GROUND, 150, '#FFFFFF', 1, 36);
-  s += many(21, (i) => {
+  drawing += many(21, (i) => {
     const a = (Math.PI * (i + 0.5)) / 21;
     const x = MIDDLE - 224 * Math.cos(a);
     const y = GROUND + 13 + 57 * Math.sin(a);
@@ -199,7 +201,7 @@ page('arena', () => {
     [1086, '#23267E', 27, 15],
     [1130, '#11144C', 35, 12],
   ])
-    s += many(count, (i) => {
+    drawing += many(count, (i) => {
       const x = ((i + 0.5) * WIDTH) / count + random(-8, 8);
       const yy = y + random(-8, 8);
       const t = random(-16, 16);
@@ -231,5 +233,5 @@ page('arena', () => {
         )
       );
     });
-  return s + pigeon(242, 904, 1.12, 0, ['#FFFFFF', '#D9DCFA', '#9C9FE0']);
+  return drawing + pigeon(242, 904, 1.12, 0, ['#FFFFFF', '#D9DCFA', '#9C9FE0']);
 });

@@ -23,7 +23,7 @@ import {
 } from './brush.mjs';
 
 page('balloons', () => {
-  let s =
+  let drawing =
     rect(
       0,
       0,
@@ -59,14 +59,14 @@ page('balloons', () => {
     rect(-w * 0.5, y, w, w * 0.62, 5, linear(['#E9B47E', '#C4824E'])) +
     rect(-w * 0.56, y - 4, w * 1.12, 8, 4, '#FFE3B4');
   const balloon = (x, y, r, cs, k = 0) => at(envelope(cs, r) + basket(r * 1.12 + 34, r * 0.42), x, y, 1, k);
-  s +=
+  drawing +=
     balloon(228, 150, 46, ['#FFD66B', '#FFFFFF']) +
     balloon(560, 108, 38, ['#8FD8C4', '#FFFFFF']) +
     balloon(330, 64, 26, ['#FF9EB4', '#FFF3DC'], 4) +
     balloon(476, 214, 28, ['#B79CF0', '#FFFFFF'], -4);
-  s += balloon(92, 300, 112, ['#F4718E', '#FFFFFF', '#FFB45E', '#FFFFFF', '#F4718E'], -3);
+  drawing += balloon(92, 300, 112, ['#F4718E', '#FFFFFF', '#FFB45E', '#FFFFFF', '#F4718E'], -3);
   // one of them is a whale
-  s += at(
+  drawing += at(
     whale(0, 0, 1.95, 1, ['#6BA8F4', '#F4FBFF', '#34488E']) +
       line('M-36 74L-18 152M44 74L26 152', '#8A6A8E', 3) +
       rect(-26, 152, 60, 40, 7, linear(['#E9B47E', '#C4824E'])) +
@@ -82,24 +82,24 @@ page('balloons', () => {
     4,
   );
   // sea of clouds with mountain tops
-  s +=
+  drawing +=
     path('M60 720L140 590L190 650L240 600L330 730Z', '#B9A8E4') +
     path('M140 590L168 624L148 650L120 640ZM240 600L262 634L236 646L222 622Z', '#FFFFFF') +
     path('M470 730L560 610L610 662L660 620L740 730Z', '#B9A8E4') +
     path('M560 610L586 642L560 660L540 640Z', '#FFFFFF');
-  const bank = (y, k, c, r0, r1) =>
+  const bank = (y, k, color, r0, r1) =>
     many(k, (i) => {
       const r = r0 + (((i * 37) % 10) / 10) * (r1 - r0);
-      return oval(((i + 0.5) * WIDTH) / k, y + ((i * 53) % 5) * 5, r * 1.25, r, c);
+      return oval(((i + 0.5) * WIDTH) / k, y + ((i * 53) % 5) * 5, r * 1.25, r, color);
     });
-  s +=
+  drawing +=
     bank(730, 9, '#F3D9EE', 44, 64) +
     bank(770, 8, '#FBE6EE', 56, 74) +
     rect(0, 770, WIDTH, HEIGHT, 0, linear(['#FBE6EE', ['#FFFFFF', 1, 0.3], '#D9CCF4'])) +
     bank(826, 7, '#FFFFFF', 60, 84) +
     glow(MIDDLE, 700, 230, '#FFFFFF', 0.9, 190);
   // her stage: the rim of a huge basket
-  s +=
+  drawing +=
     oval(MIDDLE, GROUND + 100, 300, 70, '#B79CD9', 'fill-opacity=".4"') +
     path(
       `M${MIDDLE - 232} ${GROUND + 4}L${MIDDLE - 196} ${GROUND + 118}Q${MIDDLE} ${GROUND + 176} ${MIDDLE + 196} ${GROUND + 118}L${MIDDLE + 232} ${GROUND + 4}Z`,
@@ -122,7 +122,7 @@ page('balloons', () => {
         ),
       `opacity=".55" ${clip(`M${MIDDLE - 232} ${GROUND + 4}L${MIDDLE - 196} ${GROUND + 118}Q${MIDDLE} ${GROUND + 176} ${MIDDLE + 196} ${GROUND + 118}L${MIDDLE + 232} ${GROUND + 4}Z`)}`,
     );
-  s += disc(
+  drawing += disc(
     ['#E9A86A', ['#FFE3B4', 1, 0.4], '#D08E54'],
     ['#FFFDF6', '#FFEFD8'],
     '#F4718E',
@@ -130,7 +130,7 @@ page('balloons', () => {
     { rx: 236, ry: 58, height: 16, shade: '#8A5AA8', opacity: 0.2 },
   );
   // four ropes with flags and sand bags
-  s += [
+  drawing += [
     [158, -60, 1],
     [610, -60, -1],
   ]
@@ -153,7 +153,7 @@ page('balloons', () => {
         line(`M${x - f * 40} ${GROUND + 44}h20`, '#F4718E', 5),
     )
     .join('');
-  s +=
+  drawing +=
     bank(1128, 7, '#FFFFFF', 46, 70) +
     [
       [120, 1050, 0.8],
@@ -162,7 +162,7 @@ page('balloons', () => {
       .map(([x, y, k]) => cloud(x, y, k, '#fff', 0.95))
       .join('');
   return (
-    s +
+    drawing +
     pigeon(222, 908, 1.12) +
     line('M232 868h26M236 862q12 -8 22 0', '#8A5A3E', 5) +
     oval(239, 866, 6, 6, '#8FD8F4') +

@@ -23,17 +23,17 @@ import {
 } from './brush.mjs';
 
 page('beach', () => {
-  let s =
+  let drawing =
     rect(0, 0, WIDTH, HEIGHT, 0, linear(['#3FC3DE', ['#8FE3EA', 1, 0.24], ['#D8F7F0', 1, 0.42], '#FFF8DC'])) +
     glow(MIDDLE, 470, 330, '#FFFFFF', 0.95, 260) +
     oval(MIDDLE, 420, 92, 92, '#FFFFFF', 'fill-opacity=".6"');
-  s +=
+  drawing +=
     cloud(600, 330, 1.2, '#fff', 0.9) +
     cloud(470, 372, 0.7, '#fff', 0.8) +
     cloud(140, 372, 1.1, '#fff', 0.85) +
     cloud(272, 400, 0.6, '#fff', 0.75);
   // sea
-  s +=
+  drawing +=
     rect(0, 540, WIDTH, 260, 0, linear(['#5FD3DC', ['#36BFD0', 1, 0.3], ['#6EDDD6', 1, 0.7], '#C4F5E6'])) +
     rect(0, 538, WIDTH, 4, 0, '#fff', 'fill-opacity=".7"') +
     glow(MIDDLE, 600, 190, '#FFFFFF', 0.75, 110) +
@@ -44,17 +44,17 @@ page('beach', () => {
       const w = random(14, 44) + i;
       return rect(x - w / 2, y, w, 3.4, 1.7, '#fff', `fill-opacity="${round(random(0.45, 0.9))}"`);
     });
-  s += many(26, (i) => {
+  drawing += many(26, (i) => {
     const y = 556 + ((i * 37) % 170);
     const x = random(WIDTH);
     const w = 20 + (y - 540) * 0.32;
     return line(`M${round(x)} ${y}q${round(w / 2)} -5 ${round(w)} 0`, '#fff', 3, 'stroke-opacity=".6"');
   });
-  s +=
+  drawing +=
     path('M-10 540Q40 500 96 516T196 540Z', linear(['#8FDCB0', '#5FC4A6'])) +
     path('M620 540Q690 504 800 520V540Z', linear(['#8FDCB0', '#5FC4A6']));
   // a whale says hello
-  s +=
+  drawing +=
     path('M510 566C512 532 552 526 574 540C588 548 594 560 596 566Z', linear(['#5A8FD8', '#4474C0'])) +
     line('M548 524q-3 -22 -18 -24M548 524q3 -22 18 -24', '#fff', 5, 'stroke-opacity=".95"') +
     oval(532, 553, 3, 3, '#2E3F78') +
@@ -65,14 +65,14 @@ page('beach', () => {
     ) +
     line('M628 566q10 -5 18 0t18 0', '#fff', 3.5);
   // wet edge and sand
-  s +=
+  drawing +=
     path('M0 748Q120 716 260 744T520 738T768 742V1152H0Z', '#fff', 'fill-opacity=".85"') +
     path('M0 768Q130 736 270 764T530 758T768 764V1152H0Z', '#EBC993') +
     path(
       'M0 784Q130 754 270 780T530 774T768 782V1152H0Z',
       linear(['#FFE9B8', ['#FFDFA6', 1, 0.4], '#F3BC8C']),
     );
-  s += many(60, (i) =>
+  drawing += many(60, (i) =>
     oval(random(WIDTH), 810 + random(330), random(1.4, 3), random(1, 2), '#D99E66', 'fill-opacity=".45"'),
   );
   // palms
@@ -112,7 +112,7 @@ page('beach', () => {
       .join('') +
     oval(x - 9, y + 16, 13, 13, '#C98A5E') +
     oval(x + 13, y + 18, 12, 12, '#A96E52');
-  s += palm(66, 206, 1, 0.92) + palm(706, 168, -1, 0.96);
+  drawing += palm(66, 206, 1, 0.92) + palm(706, 168, -1, 0.96);
   // parasols, boards, speakers
   const sun = (x, y, cs, r) =>
     at(
@@ -133,7 +133,7 @@ page('beach', () => {
       1,
       r,
     );
-  s +=
+  drawing +=
     oval(110, 906, 120, 12, '#B97A5A', 'fill-opacity=".28"') +
     sun(104, 690, ['#F9788A', '#FFF6EA'], -9) +
     oval(660, 906, 120, 12, '#B97A5A', 'fill-opacity=".28"') +
@@ -148,8 +148,8 @@ page('beach', () => {
       1,
       r,
     );
-  s += board(206, 846, '#7FE0D2', '#34B4BE', -7) + path('M156 916Q172 896 206 898T258 916Z', '#FFE6B4');
-  s +=
+  drawing += board(206, 846, '#7FE0D2', '#34B4BE', -7) + path('M156 916Q172 896 206 898T258 916Z', '#FFE6B4');
+  drawing +=
     oval(590, 906, 56, 9, '#B97A5A', 'fill-opacity=".3"') +
     rect(548, 786, 84, 120, 10, linear(['#FFB97A', '#F28C5E'])) +
     rect(548, 786, 84, 8, 4, '#FFE3C0') +
@@ -159,7 +159,7 @@ page('beach', () => {
     oval(590, 870, 16, 16, '#C9606A') +
     oval(590, 870, 6, 6, '#FFF1DC');
   // deck
-  s +=
+  drawing +=
     oval(MIDDLE, GROUND + 32, 226, 54, '#A9654E', 'fill-opacity=".28"') +
     path(
       `M${MIDDLE - 214} ${GROUND + 4}V${GROUND + 22}A214 53 0 0 0 ${MIDDLE + 214} ${GROUND + 22}V${GROUND + 4}Z`,
@@ -180,20 +180,20 @@ page('beach', () => {
       ),
     ) +
     glow(MIDDLE, GROUND + 4, 140, '#FFFFFF', 0.95, 32);
-  const shell = (x, y, k, c) =>
+  const shell = (x, y, k, color) =>
     at(
-      path('M0 12C-22 8 -22 -14 0 -16C22 -14 22 8 0 12Z', c) +
+      path('M0 12C-22 8 -22 -14 0 -16C22 -14 22 8 0 12Z', color) +
         line('M0 10V-12M-2 10L-11 -8M2 10L11 -8', '#fff', 2.2, 'stroke-opacity=".8"'),
       x,
       y,
       k,
     );
-  const fish = (x, y, k, c, r) =>
+  const fish = (x, y, k, color, r) =>
     at(
       path(
         'M0 -18L5 -6L18 -5L8 4L11 17L0 9L-11 17L-8 4L-18 -5L-5 -6Z',
-        c,
-        `stroke="${c}" stroke-width="5" stroke-linejoin="round"`,
+        color,
+        `stroke="${color}" stroke-width="5" stroke-linejoin="round"`,
       ) +
         oval(0, 0, 2, 2, '#fff') +
         oval(0, -9, 1.6, 1.6, '#fff') +
@@ -204,7 +204,7 @@ page('beach', () => {
       k,
       r,
     );
-  s +=
+  drawing +=
     shell(130, 1010, 1, '#FFA9B4') +
     shell(654, 1040, 1.2, '#FF9E8A') +
     fish(92, 1070, 1.1, '#FF8E7A', 12) +
@@ -212,7 +212,7 @@ page('beach', () => {
     shell(222, 1084, 0.8, '#C9B4F6') +
     fish(520, 1102, 1, '#F9788A', 30);
   // the gull that steals the song
-  s += at(
+  drawing += at(
     path('M-6 0C-40 -34 -74 -36 -96 -18C-66 -22 -44 -8 -26 10Z', linear(['#FFFFFF', '#D4E3F0'])) +
       path('M-96 -18C-82 -28 -70 -30 -60 -29L-64 -20C-76 -22 -86 -20 -96 -18Z', '#5A6C94') +
       path('M4 -2C24 -44 58 -58 84 -48C58 -42 40 -20 24 8Z', linear(['#FFFFFF', '#D4E3F0'])) +
@@ -232,5 +232,5 @@ page('beach', () => {
     0.92,
     -6,
   );
-  return s + pigeon(256, 898, 1.1);
+  return drawing + pigeon(256, 898, 1.1);
 });

@@ -23,7 +23,7 @@ import {
 } from './brush.mjs';
 
 page('carousel', () => {
-  let s =
+  let drawing =
     rect(
       0,
       0,
@@ -32,18 +32,18 @@ page('carousel', () => {
       0,
       linear(['#B59AF2', ['#DDB0F4', 1, 0.3], ['#FFC4E2', 1, 0.52], ['#FFDDE0', 1, 0.7], '#FFE9DA']),
     ) + glow(MIDDLE, 450, 380, '#FFFFFF', 0.85, 400);
-  s +=
+  drawing +=
     many(26, () => star(random(WIDTH), 250 + random(260), random(3, 7), '#fff', round(random(0.5, 0.95)))) +
     cloud(90, 420, 1, '#fff', 0.6) +
     cloud(690, 392, 1.1, '#fff', 0.6);
   // castle and big wheel, far away
-  const tower = (x, y, w, h, c) =>
+  const tower = (x, y, w, h, color) =>
     rect(x, y, w, h, 0, linear(['#F3B8E2', '#FFDCE6'])) +
-    path(`M${x - 7} ${y}L${x + w / 2} ${y - w * 1.5}L${x + w + 7} ${y}Z`, c) +
+    path(`M${x - 7} ${y}L${x + w / 2} ${y - w * 1.5}L${x + w + 7} ${y}Z`, color) +
     rect(x + w / 2 - 4, y + 16, 8, 15, 4, '#FFF6C8') +
     line(`M${x + w / 2} ${y - w * 1.5}v-12`, '#fff', 2.4) +
     path(`M${x + w / 2 + 1} ${y - w * 1.5 - 13}l15 5l-15 5Z`, '#FF8FBD');
-  s += group(
+  drawing += group(
     tower(180, 610, 34, 200, '#B79AF4') +
       tower(224, 560, 40, 250, '#FF9CC6') +
       tower(528, 580, 40, 230, '#FF9CC6') +
@@ -54,7 +54,7 @@ page('carousel', () => {
   );
   const wr = 196;
   const wy = 436;
-  s +=
+  drawing +=
     group(
       line(`M${MIDDLE - 96} 800L${MIDDLE} ${wy}L${MIDDLE + 96} 800`, '#E9B4E6', 11) +
         oval(MIDDLE, wy, wr, wr, 'none', 'stroke="#E9A9E2" stroke-width="10"') +
@@ -87,7 +87,7 @@ page('carousel', () => {
       );
     });
   // floor of the merry-go-round
-  s +=
+  drawing +=
     path(
       `M0 824Q${MIDDLE} 770 ${WIDTH} 824V${HEIGHT}H0Z`,
       linear(['#FFD3E4', ['#F7B4D6', 1, 0.4], '#C98AD6']),
@@ -110,9 +110,9 @@ page('carousel', () => {
     many(Math.floor((b - 190) / 34), (i) =>
       line(`M${x - 7} ${196 + i * 34}l14 -12`, '#D98A2E', 3, 'stroke-opacity=".7"'),
     );
-  const horse = (x, y, k, flip, c, hair, cloth) =>
+  const horse = (x, y, k, flip, colors, hair, cloth) =>
     at(
-      line('M-40 8L-66 30L-58 66M30 10L50 38L34 62', c[2], 15) +
+      line('M-40 8L-66 30L-58 66M30 10L50 38L34 62', colors[2], 15) +
         line('M-58 62l-2 9M34 58l-6 8', '#A9688E', 14) +
         path(
           'M-56 -10C-92 -22 -104 6 -94 34C-90 52 -100 62 -110 64C-88 74 -72 58 -74 38C-76 20 -66 8 -52 6Z',
@@ -121,11 +121,11 @@ page('carousel', () => {
         line('M-62 -4C-84 -4 -86 22 -82 40', hair[0], 5) +
         path(
           'M-58 -12C-50 -34 -8 -28 18 -32C28 -48 34 -70 46 -84C54 -94 70 -94 78 -86L110 -58C116 -50 112 -40 102 -40C92 -40 84 -50 74 -50C70 -32 68 -14 62 0C56 18 40 26 18 26C-6 26 -22 20 -36 24C-56 28 -66 6 -58 -12Z',
-          linear([c[0], c[1]]),
+          linear([colors[0], colors[1]]),
         ) +
-        line('M-28 12L-40 44L-70 62M46 8L76 20L72 50', c[1], 16) +
+        line('M-28 12L-40 44L-70 62M46 8L76 20L72 50', colors[1], 16) +
         line('M-68 60l-11 3M72 46l-1 11', '#C98AA8', 15) +
-        path('M62 -90L66 -110L78 -88Z', c[1]) +
+        path('M62 -90L66 -110L78 -88Z', colors[1]) +
         path(
           'M80 -92C64 -106 40 -98 34 -78C20 -72 14 -52 18 -44C6 -40 0 -26 4 -16C16 -18 30 -26 32 -38C42 -44 48 -56 46 -66C56 -70 60 -78 60 -84C68 -82 76 -84 80 -92Z',
           linear([hair[0], hair[1]]),
@@ -149,12 +149,12 @@ page('carousel', () => {
       -4,
       flip,
     );
-  s +=
+  drawing +=
     oval(132, 880, 120, 13, '#8A4A9A', 'fill-opacity=".22"') +
     oval(640, 880, 120, 13, '#8A4A9A', 'fill-opacity=".22"') +
     pole(118, 884) +
     pole(650, 884);
-  s +=
+  drawing +=
     horse(
       116,
       690,
@@ -180,7 +180,7 @@ page('carousel', () => {
     ['#FF8FBD', '#FFB4D2'],
     ['#FFFFFF', '#FFEAF2'],
   ];
-  s +=
+  drawing +=
     rect(0, 0, WIDTH, 130, 0, '#9A7AE0') +
     rect(
       0,
@@ -210,7 +210,7 @@ page('carousel', () => {
         ['#B0468E', 0],
       ]),
     );
-  s +=
+  drawing +=
     many(
       k,
       (i) =>
@@ -228,7 +228,7 @@ page('carousel', () => {
         oval(((i + 0.5) * WIDTH) / 27, 121, 4.6, 4.6, '#fff'),
     );
   // the float: a cake on wheels that got stuck
-  s +=
+  drawing +=
     oval(MIDDLE, GROUND + 44, 240, 52, '#7A3B86', 'fill-opacity=".28"') +
     path(
       `M${MIDDLE - 224} ${GROUND + 6}V${GROUND + 34}A224 56 0 0 0 ${MIDDLE + 224} ${GROUND + 34}V${GROUND + 6}Z`,
@@ -240,7 +240,7 @@ page('carousel', () => {
       const y = GROUND + 22 + 56 * Math.sin(a);
       return glow(x, y, 15, '#FFF3B8', 0.9) + oval(x, y, 5.6, 5.6, '#FFFDF0');
     });
-  s +=
+  drawing +=
     oval(MIDDLE, GROUND + 6, 224, 56, '#fff') +
     many(32, (i) => {
       const a = (i * Math.PI) / 16;
@@ -263,5 +263,5 @@ page('carousel', () => {
           );
     }) +
     glow(MIDDLE, GROUND + 4, 130, '#FFFFFF', 0.9, 30);
-  return s + pigeon(238, 918, 1.08);
+  return drawing + pigeon(238, 918, 1.08);
 });

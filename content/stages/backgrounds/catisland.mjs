@@ -21,13 +21,13 @@ import {
 } from './brush.mjs';
 
 page('catisland', () => {
-  let s =
+  let drawing =
     rect(0, 0, WIDTH, HEIGHT, 0, linear(['#1F7FE0', ['#5FB4F4', 1, 0.3], ['#BFE6FB', 1, 0.52], '#EAF8FF'])) +
     glow(MIDDLE, 330, 330, '#FFFFFF', 0.85) +
     cloud(300, 96, 0.9, '#fff', 0.9) +
     cloud(520, 150, 0.7, '#fff', 0.85);
   // sea with a sail and a whale's tail
-  s +=
+  drawing +=
     rect(0, 470, WIDTH, 300, 0, linear(['#2E8FE4', ['#4FB4EC', 1, 0.5], '#8FDCF0'])) +
     line('M250 500h60M430 520h74M300 560h90M450 590h60M330 640h110', '#fff', 4, 'stroke-opacity=".55"') +
     glow(MIDDLE, 560, 230, '#FFFFFF', 0.9, 210) +
@@ -61,19 +61,19 @@ page('catisland', () => {
     rect(x, y, 30, 38, 5, '#1F5FC4') +
     rect(x + 4, y + 4, 22, 30, 3, '#BFE6FB') +
     line(`M${x + 15} ${y + 4}v30`, '#1F5FC4', 3);
-  s +=
+  drawing +=
     dome(92, 306, 62) +
     house(22, 304, 140, 190, win(50, 350) + win(106, 350)) +
     house(-20, 450, 172, 240, win(20, 496) + win(84, 496)) +
     house(60, 600, 150, 250, door(104, 850, 54, 96) + win(78, 650) + win(152, 650)) +
     house(-20, 690, 92, 180, win(14, 730));
-  s +=
+  drawing +=
     dome(650, 372, 56) +
     house(588, 370, 130, 190, win(612, 420) + win(668, 420)) +
     house(640, 500, 148, 220, win(664, 548) + win(716, 548)) +
     house(560, 640, 150, 212, door(610, 852, 54, 96) + win(576, 690) + win(664, 690)) +
     house(704, 700, 84, 160, win(722, 742));
-  s +=
+  drawing +=
     rect(696, 292, 60, 208, 6, wall) +
     path('M708 340A18 20 0 0 1 744 340V384H708Z', '#5FB4F4') +
     path('M714 372Q716 350 726 348Q736 350 738 372L742 378H710Z', '#FFD24F') +
@@ -100,14 +100,14 @@ page('catisland', () => {
       .map(([a, b, r]) => oval(x + a * k, y + b * k, r * k, r * k * 0.85, '#FF7EB8'))
       .join('') +
     many(9, (i) => star(x + (((i * 41) % 80) - 36) * k, y + (((i * 29) % 60) - 14) * k, 6 * k, '#FFE3F0'));
-  s +=
+  drawing +=
     bloom(196, 604, 0.9) +
     bloom(24, 452, 0.95) +
     bloom(566, 646, 0.9) +
     bloom(744, 508, 1) +
     bloom(150, 300, 0.5);
   // white stairs and terrace
-  s +=
+  drawing +=
     rect(0, 838, WIDTH, HEIGHT, 0, linear(['#FFFFFF', ['#E9F1FB', 1, 0.35], '#B4CCEA'])) +
     many(4, (i) => rect(0, 838 + i * 16, WIDTH, 8, 0, '#C9DAF0', 'fill-opacity=".55"')) +
     many(40, (i) => {
@@ -115,7 +115,7 @@ page('catisland', () => {
       const y = 916 + Math.floor(i / 8) * 52 + random(-6, 6);
       return oval(x, y, 44, 17, '#FFFFFF', 'fill-opacity=".85"');
     });
-  s += disc(
+  drawing += disc(
     ['#2E7FE0', ['#8FC9FF', 1, 0.4], '#1F66C8'],
     ['#FFFFFF', '#E6F2FF'],
     '#3F8FEE',
@@ -123,14 +123,14 @@ page('catisland', () => {
     { shade: '#1F4F94' },
   );
   // the jury
-  const cat = (x, y, k, c, d, f, mood = 0, board = 0) =>
+  const cat = (x, y, k, color, d, f, mood = 0, board = 0) =>
     at(
       oval(0, 3, 34, 7, '#1F4F94', 'fill-opacity=".2"') +
         line('M24 -8Q52 -6 46 -40', d, 10) +
-        path('M-28 0Q-34 -54 0 -56Q34 -54 28 0Q14 6 0 4Q-14 6 -28 0Z', linear([c, d])) +
-        path('M-29 -62L-27 -96L-6 -82ZM29 -62L27 -96L6 -82Z', c) +
+        path('M-28 0Q-34 -54 0 -56Q34 -54 28 0Q14 6 0 4Q-14 6 -28 0Z', linear([color, d])) +
+        path('M-29 -62L-27 -96L-6 -82ZM29 -62L27 -96L6 -82Z', color) +
         path('M-24 -70L-23 -86L-12 -78ZM24 -70L23 -86L12 -78Z', '#FFB4C8') +
-        oval(0, -62, 33, 27, c) +
+        oval(0, -62, 33, 27, color) +
         oval(0, -52, 14, 9, '#fff', 'fill-opacity=".8"') +
         (mood
           ? oval(-13, -66, 5, 6.6, '#2F3A5E') +
@@ -155,17 +155,17 @@ page('catisland', () => {
       0,
       f,
     );
-  s +=
+  drawing +=
     cat(40, 602, 0.74, '#FFD9A8', '#F2AE6C') +
     cat(112, 598, 0.7, '#FFFFFF', '#D9DFEE', 1) +
     cat(652, 640, 0.72, '#8E93B8', '#6A6F98') +
     cat(742, 702, 0.7, '#FFFFFF', '#D9DFEE', 1);
-  s +=
+  drawing +=
     cat(56, 966, 1.12, '#FFB45E', '#EE8E3E', 0, 1, 1) +
     cat(148, 986, 1, '#FFFFFF', '#D9DFEE', 0, 0, 1) +
     cat(716, 966, 1.1, '#5A5F8A', '#3F4470', 1, 0, 1) +
     cat(630, 990, 0.98, '#FFD9A8', '#F2AE6C', 1, 0) +
     cat(212, 858, 0.74, '#8E93B8', '#6A6F98') +
     cat(560, 856, 0.74, '#FFFFFF', '#D9DFEE', 1);
-  return s + pigeon(208, 792, 0.95);
+  return drawing + pigeon(208, 792, 0.95);
 });

@@ -19,22 +19,22 @@ import {
 } from './brush.mjs';
 
 page('desert', () => {
-  let s =
+  let drawing =
     rect(0, 0, WIDTH, HEIGHT, 0, linear(['#3FB4C4', ['#8EDCD6', 1, 0.25], ['#FFE9C0', 1, 0.5], '#FFD79A'])) +
     glow(MIDDLE, 300, 330, '#FFFBE6', 1) +
     oval(MIDDLE, 300, 92, 92, '#FFFFFF', 'fill-opacity=".8"');
   // pillars of a lost town, dunes
-  const ruin = (x, y, w, h, c, d) =>
-    rect(x, y, w, h, 4, linear([c, d])) +
-    rect(x - 9, y - 12, w + 18, 16, 4, c) +
+  const ruin = (x, y, w, h, color, d) =>
+    rect(x, y, w, h, 4, linear([color, d])) +
+    rect(x - 9, y - 12, w + 18, 16, 4, color) +
     line(
       `M${x + w * 0.32} ${y + 12}V${y + h}M${x + w * 0.66} ${y + 12}V${y + h}`,
       d,
       4,
       'stroke-opacity=".6"',
     );
-  s += path('M0 560Q130 486 260 548T520 536T768 520V720H0Z', '#F9C98A', 'fill-opacity=".8"');
-  s +=
+  drawing += path('M0 560Q130 486 260 548T520 536T768 520V720H0Z', '#F9C98A', 'fill-opacity=".8"');
+  drawing +=
     ruin(62, 372, 46, 250, '#FFE3B4', '#E9B07A') +
     ruin(140, 430, 40, 200, '#FFDDA8', '#E0A46E') +
     path('M44 372H198V348L122 312L44 342Z', '#FFE9C4') +
@@ -42,14 +42,14 @@ page('desert', () => {
     ruin(676, 404, 44, 220, '#FFE3B4', '#E9B07A') +
     path('M604 640V520A40 46 0 0 1 684 520V640Z', '#F3C28A') +
     path('M618 640V524A26 32 0 0 1 670 524V640Z', '#C98A5E', 'fill-opacity=".6"');
-  s +=
+  drawing +=
     path('M-10 640Q190 520 420 640T778 590V860H-10Z', linear(['#FFD48C', '#F2A85E'])) +
     path('M-10 640Q190 520 420 640Q250 640 150 760L-10 780Z', '#FFE6B0', 'fill-opacity=".75"') +
     path('M-10 740Q240 640 500 742T778 716V900H-10Z', linear(['#FBC274', '#E9954E'])) +
     path('M500 742Q640 780 778 716V800Q640 820 500 742Z', '#FFDFA0', 'fill-opacity=".7"');
-  s += glow(MIDDLE, 560, 250, '#FFFDF0', 0.85, 280);
+  drawing += glow(MIDDLE, 560, 250, '#FFFDF0', 0.85, 280);
   // oasis
-  s +=
+  drawing +=
     oval(640, 772, 130, 24, '#3FA8B4') +
     oval(640, 769, 126, 21, linear(['#A9F0E6', '#4FC0C4'])) +
     line('M580 766h44M640 774h60M606 780h30', '#fff', 3, 'stroke-opacity=".8"');
@@ -78,9 +78,9 @@ page('desert', () => {
       0,
       f,
     );
-  s += palm(742, 790, 1.1, 0) + palm(560, 772, 0.62, 1);
+  drawing += palm(742, 790, 1.1, 0) + palm(560, 772, 0.62, 1);
   // ground of sand with ripples
-  s +=
+  drawing +=
     rect(0, 826, WIDTH, HEIGHT, 0, linear(['#FFD898', ['#F6B970', 1, 0.4], '#DC8A56'])) +
     path('M0 826Q384 800 768 826V846H0Z', '#FFE6B4') +
     many(9, (i) =>
@@ -92,7 +92,7 @@ page('desert', () => {
       ),
     );
   // a carpet as ground
-  s +=
+  drawing +=
     oval(MIDDLE, GROUND + 22, 244, 60, '#9A4A2E', 'fill-opacity=".25"') +
     oval(MIDDLE, GROUND + 8, 234, 58, linear(['#2F9AA8', '#1F7A90'])) +
     oval(MIDDLE, GROUND + 7, 216, 52, 'none', 'stroke="#FFE08A" stroke-width="5"') +
@@ -116,7 +116,7 @@ page('desert', () => {
       );
     });
   // the camel, still chewing
-  s += at(
+  drawing += at(
     oval(0, 4, 122, 13, '#9A4A2E', 'fill-opacity=".3"') +
       [-66, -42, 34, 58]
         .map(
@@ -148,7 +148,7 @@ page('desert', () => {
     944,
     1,
   );
-  s += [
+  drawing += [
     [646, 1010, 1],
     [92, 1050, 0.9],
     [540, 1086, 0.8],
@@ -166,7 +166,7 @@ page('desert', () => {
     )
     .join('');
   return (
-    s +
+    drawing +
     pigeon(566, 902, 1.12, 1) +
     at(
       path('M-16 2Q-14 -18 4 -18Q18 -16 16 2Z', '#FFF6DC') +

@@ -25,7 +25,7 @@ import {
 } from './brush.mjs';
 
 page('fair', () => {
-  let s = rect(
+  let drawing = rect(
     0,
     0,
     WIDTH,
@@ -33,7 +33,7 @@ page('fair', () => {
     0,
     linear(['#7FC4F8', ['#B5E0FC', 1, 0.28], ['#E9F5F6', 1, 0.52], '#FFF1D2']),
   );
-  s +=
+  drawing +=
     glow(130, 70, 330, '#FFFFFF', 0.8) +
     cloud(560, 108, 1.05, '#fff', 0.85) +
     cloud(214, 150, 0.8, '#fff', 0.75) +
@@ -46,15 +46,15 @@ page('fair', () => {
     rect(x - 3, y - 3, w + 6, h + 6, 5, '#F3D9BE') +
     rect(x, y, w, h, 3, win) +
     line(`M${x + w / 2} ${y}V${y + h}M${x} ${y + h * 0.42}H${x + w}`, '#fff', 2.6);
-  s +=
+  drawing +=
     rect(120, 404, 528, 420, 0, wall) +
     path('M96 410L126 352H642L672 410Z', roof) +
     rect(92, 404, 584, 12, 6, '#FFFFFF') +
     rect(120, 416, 528, 10, 0, '#E9B99A', 'fill-opacity=".3"');
-  s += many(3, (r) =>
+  drawing += many(3, (r) =>
     many(8, (i) => (i === 3 || i === 4 ? '' : window(144 + i * 62, 446 + r * 112, 40, 62))),
   );
-  s +=
+  drawing +=
     rect(316, 176, 136, 640, 0, linear(['#FFFFFF', '#FFF3E2'])) +
     rect(440, 176, 12, 640, 0, '#EBC7A8', 'fill-opacity=".4"') +
     path('M298 182L384 84L470 182Z', roof) +
@@ -63,7 +63,7 @@ page('fair', () => {
     oval(384, 80, 7, 7, '#FFD970') +
     line('M384 76V50', '#F0B548', 3) +
     path('M385 50H412L405 58L412 66H385Z', '#F4627A');
-  s +=
+  drawing +=
     oval(384, 226, 38, 38, '#F0B548') +
     oval(384, 225, 35, 35, linear(['#FFF0B8', '#FFD970'])) +
     oval(384, 225, 29, 29, '#FFFFFF') +
@@ -78,11 +78,11 @@ page('fair', () => {
     ) +
     line('M384 225V208M384 225L397 231', '#8A5A6E', 3.6) +
     oval(384, 225, 3.4, 3.4, '#F4627A');
-  s +=
+  drawing +=
     path('M340 820V640A44 44 0 0 1 428 640V820Z', '#F3D9BE') +
     path('M347 820V641A37 37 0 0 1 421 641V820Z', linear(['#FFE1C4', '#FFF3E0'])) +
     many(3, (r) => window(366, 318 + r * 92, 36, 56));
-  s += glow(384, 640, 270, '#FFFBEF', 0.6, 300);
+  drawing += glow(384, 640, 270, '#FFFBEF', 0.6, 300);
   // ginkgo trees
   const leaf = once(
     path('M-1.5 12L-1 1Q-13 -2 -14 -13Q-7 -18 0 -12Q7 -18 14 -13Q13 -2 1 1L1.5 12Z', '#FFD152') +
@@ -102,7 +102,7 @@ page('fair', () => {
       11,
     );
   const gold = ['#F8C05A', '#FFD670', '#FFF0AE'];
-  s += trunk(88, 1) + trunk(690, -1);
+  drawing += trunk(88, 1) + trunk(690, -1);
   for (const [x, f] of [
     [0, 1],
     [WIDTH, -1],
@@ -120,7 +120,7 @@ page('fair', () => {
       [146, 462, 62],
       [206, 452, 36],
     ].map(([a, b, r]) => [x + a * f + (f < 0 ? 6 : 0), b - (f < 0 ? 12 : 0), r]);
-    s +=
+    drawing +=
       crown(c, gold) +
       c
         .slice(1)
@@ -147,9 +147,9 @@ page('fair', () => {
         .join('');
   }
   const cs = ['#F4627A', '#FFFFFF', '#6BB8F0', '#FFD24F', '#7ED0B4'];
-  s += bunting(-20, 226, 298, 184, 34, 11, cs) + bunting(470, 184, 788, 226, 34, 11, cs);
+  drawing += bunting(-20, 226, 298, 184, 34, 11, cs) + bunting(470, 184, 788, 226, 34, 11, cs);
   // ground
-  s +=
+  drawing +=
     rect(0, 812, WIDTH, HEIGHT, 0, linear(['#FBE3C3', ['#F8D3B4', 1, 0.35], '#E9AFA6'])) +
     rect(0, 806, WIDTH, 10, 0, '#fff', 'fill-opacity=".8"') +
     rays(816, MIDDLE, 560, 104, '#fff', 2, 'stroke-opacity=".45"') +
@@ -192,7 +192,7 @@ page('fair', () => {
       (i) =>
         oval(x, y - i * 7, 26, 8, '#D98A4E') + oval(x, y - i * 7 - 2, 26, 8, linear(['#FFD99A', '#F3B263'])),
     );
-  s += stall(
+  drawing += stall(
     4,
     226,
     '#F0788C',
@@ -216,7 +216,7 @@ page('fair', () => {
     path('M-33 8Q-10 18 20 12Q4 24 -12 20Q-28 17 -33 8Z', '#E9F7FF') +
     oval(-18, -2, 2.8, 2.8, '#3E4E86') +
     line('M-6 -26q-2 -12 -12 -12M-6 -26q2 -12 12 -12', '#8FD3FF', 4);
-  s += stall(
+  drawing += stall(
     538,
     226,
     '#6DB9E8',
@@ -230,7 +230,7 @@ page('fair', () => {
       ),
   );
   // painted ring on the ground
-  s +=
+  drawing +=
     oval(MIDDLE, GROUND + 10, 236, 58, '#FFF6E2', 'fill-opacity=".7"') +
     oval(MIDDLE, GROUND + 10, 222, 53, 'none', 'stroke="#F9A58F" stroke-width="7"') +
     oval(MIDDLE, GROUND + 10, 206, 48, linear(['#FFE7B4', '#FFF8E6'])) +
@@ -244,14 +244,14 @@ page('fair', () => {
       );
     }) +
     glow(MIDDLE, GROUND + 8, 150, '#FFFFFF', 0.95, 34);
-  s += many(34, (i) => {
+  drawing += many(34, (i) => {
     const y = 850 + random(276);
     const x = random(WIDTH);
     return Math.abs(x - MIDDLE) < 190 && Math.abs(y - GROUND) < 90
       ? ''
       : leaf(x, y, 0.5 + (y - 820) / 420, random(180));
   });
-  s += many(9, (i) =>
+  drawing += many(9, (i) =>
     leaf(
       [236, 286, 470, 532, 252, 508, 300, 560, 214][i],
       [470, 560, 500, 560, 650, 690, 780, 760, 540][i],
@@ -260,5 +260,5 @@ page('fair', () => {
       'opacity=".9"',
     ),
   );
-  return s + pigeon(236, 884, 1.05);
+  return drawing + pigeon(236, 884, 1.05);
 });

@@ -22,22 +22,22 @@ import {
 } from './brush.mjs';
 
 page('grotto', () => {
-  let s = rect(0, 0, WIDTH, HEIGHT, 0, linear(['#8E4A34', ['#B8694A', 1, 0.4], '#D99A6A']));
+  let drawing = rect(0, 0, WIDTH, HEIGHT, 0, linear(['#8E4A34', ['#B8694A', 1, 0.4], '#D99A6A']));
   // ceiling of squares with lotus flowers
-  s +=
+  drawing +=
     path('M0 0H768L620 200H148Z', '#2F8F82') +
     path('M40 0H728L596 180H172Z', '#F3D9A4') +
     path('M80 0H688L574 162H194Z', '#2A7F8E');
-  const lotus = (x, y, r, c, d) =>
+  const lotus = (x, y, r, color, d) =>
     many(8, (i) => {
       const a = i * 45;
       return path(
         `M0 0Q${-r * 0.34} ${-r * 0.6} 0 ${-r}Q${r * 0.34} ${-r * 0.6} 0 0Z`,
-        i % 2 ? c : d,
+        i % 2 ? color : d,
         `transform="translate(${x} ${y}) rotate(${a}) "`,
       );
     }) + oval(x, y, r * 0.3, r * 0.3, '#FFE9A8');
-  s += group(
+  drawing += group(
     lotus(384, 76, 66, '#F4846A', '#FFFFFF') +
       lotus(240, 70, 34, '#FFC46A', '#F3D9A4') +
       lotus(528, 70, 34, '#FFC46A', '#F3D9A4') +
@@ -45,17 +45,17 @@ page('grotto', () => {
     clip('M80 0H688L574 162H194Z'),
   );
   // painted wall: green and ochre clouds, two who fly, a deer of nine colours
-  s +=
+  drawing +=
     path('M148 200H620V830H148Z', linear(['#F6E0B4', ['#FBEFD0', 1, 0.5], '#F3D6A2'])) +
     path('M0 0L148 200V830L0 900Z', linear(['#C97A52', '#E9B47E'], 'right')) +
     path('M768 0L620 200V830L768 900Z', linear(['#E9B47E', '#C97A52'], 'right')) +
     rect(148, 196, 472, 20, 0, '#2F8F82') +
     many(20, (i) => path(`M${148 + i * 24} 216h20l-10 18Z`, i % 2 ? '#D9533E' : '#2A7F8E'));
-  const curl = (x, y, k, c, f) =>
+  const curl = (x, y, k, color, f) =>
     at(
       line(
         'M0 0Q26 -26 48 -8Q60 12 40 20Q24 18 30 6M48 -8Q80 -30 100 -6Q108 14 90 18M0 0Q-30 8 -52 -4',
-        c,
+        color,
         7,
       ),
       x,
@@ -64,7 +64,7 @@ page('grotto', () => {
       0,
       f,
     );
-  s += [
+  drawing += [
     [196, 424, 0.6, '#5FB4A0'],
     [572, 424, 0.6, '#5FB4A0', 1],
     [204, 660, 0.6, '#E9A45E'],
@@ -74,15 +74,15 @@ page('grotto', () => {
   ]
     .map((a) => curl(...a))
     .join('');
-  const flyer = (x, y, k, f, c, d, harp) =>
+  const flyer = (x, y, k, f, color, d, harp) =>
     at(
       line(
         'M-70 66Q-120 30 -96 -20Q-80 -66 -20 -58Q40 -54 66 -92Q84 -118 118 -104',
-        c,
+        color,
         10,
         'stroke-opacity=".95"',
       ) +
-        line('M40 50Q96 84 150 40Q172 20 160 -10', c, 10) +
+        line('M40 50Q96 84 150 40Q172 20 160 -10', color, 10) +
         path('M-6 -14Q40 -14 76 14Q120 48 164 52Q120 78 70 60Q24 46 -14 22Z', d) +
         line('M20 8Q70 30 128 56M10 18Q50 44 96 62', '#FFF3D6', 3.6, 'stroke-opacity=".8"') +
         path('M-22 -20Q0 -30 14 -12L4 26Q-18 26 -26 8Z', '#FFE0C4') +
@@ -104,9 +104,10 @@ page('grotto', () => {
       0,
       f,
     );
-  s += flyer(226, 300, 0.82, 0, '#2F9A8A', '#E0604A', 1) + flyer(542, 300, 0.82, 1, '#E0604A', '#2A8FA0', 0);
+  drawing +=
+    flyer(226, 300, 0.82, 0, '#2F9A8A', '#E0604A', 1) + flyer(542, 300, 0.82, 1, '#E0604A', '#2A8FA0', 0);
   // the niche, full of light
-  s +=
+  drawing +=
     path('M252 830V510A132 140 0 0 1 516 510V830Z', '#2F8F82') +
     path('M266 830V512A118 124 0 0 1 502 512V830Z', '#F2C05E') +
     path('M280 830V514A104 108 0 0 1 488 514V830Z', linear(['#FFF3D2', ['#FFFDF4', 1, 0.5], '#FFE9BE'])) +
@@ -132,7 +133,7 @@ page('grotto', () => {
       0,
       f,
     );
-  s += [
+  drawing += [
     [40, 330],
     [108, 370],
     [36, 470],
@@ -143,11 +144,11 @@ page('grotto', () => {
     .map(([x, y]) => little(x, y, 0.95) + little(WIDTH - x, y, 0.95))
     .join('');
   // sand floor
-  s +=
+  drawing +=
     path('M0 900L148 826H620L768 900V1152H0Z', linear(['#F3D09A', ['#E0AE78', 1, 0.4], '#B5764E'])) +
     path('M148 826H620L640 836H128Z', '#8E4A34', 'fill-opacity=".35"') +
     rays(840, MIDDLE, 600, 128, '#fff', 2, 'stroke-opacity=".28"');
-  s +=
+  drawing +=
     disc(['#2A8F86', ['#8FD6C0', 1, 0.4], '#257A7E'], ['#FFFBEC', '#F9EACB'], '#E0604A', [], {
       shade: '#5A2E2A',
     }) +
@@ -161,7 +162,7 @@ page('grotto', () => {
         i % 2 ? '#F4A07E' : '#7CC7B0',
       );
     });
-  s += at(
+  drawing += at(
     oval(0, 4, 80, 10, '#5A2E2A', 'fill-opacity=".3"') +
       [-44, -26, 26, 42].map((x, i) => line(`M${x} -60L${x + (i % 2 ? 4 : -3)} -2`, '#FFFDF4', 10)).join('') +
       path(
@@ -169,7 +170,7 @@ page('grotto', () => {
         linear(['#FFFFFF', '#F3E2CC']),
       ) +
       ['#E0604A', '#F2B548', '#5FB4A0', '#4A8FC4', '#B97AD0', '#F4846A', '#7CB86A', '#2F9A8A', '#F2C05E']
-        .map((c, i) => oval(-46 + (i % 5) * 21, -88 + (i > 4 ? 20 : 0) + (i % 2) * 5, 7, 6, c))
+        .map((color, i) => oval(-46 + (i % 5) * 21, -88 + (i > 4 ? 20 : 0) + (i % 2) * 5, 7, 6, color))
         .join('') +
       line(
         'M76 -160Q66 -186 74 -204M70 -184L54 -196M84 -160Q92 -184 106 -196M92 -180L110 -176',
@@ -184,5 +185,5 @@ page('grotto', () => {
     940,
     1.04,
   );
-  return s + pigeon(616, 900, 1.12, 1);
+  return drawing + pigeon(616, 900, 1.12, 1);
 });

@@ -23,11 +23,11 @@ import {
 } from './brush.mjs';
 
 page('hall', () => {
-  let s = rect(0, 0, WIDTH, HEIGHT, 0, linear(['#3A1436', ['#6A2148', 1, 0.4], '#8C2F52']));
+  let drawing = rect(0, 0, WIDTH, HEIGHT, 0, linear(['#3A1436', ['#6A2148', 1, 0.4], '#8C2F52']));
   // back curtain in folds
   const k = 16;
   const w = WIDTH / k;
-  s += many(k, (i) =>
+  drawing += many(k, (i) =>
     rect(
       i * w,
       0,
@@ -46,7 +46,7 @@ page('hall', () => {
       ),
     ),
   );
-  s += rect(
+  drawing += rect(
     0,
     0,
     WIDTH,
@@ -73,7 +73,7 @@ page('hall', () => {
         ['#FF8E52', 0],
       ]),
     );
-  s +=
+  drawing +=
     glow(MIDDLE, 500, 430, '#FF8E5A', 0.75, 470) +
     spot(MIDDLE, 440, 250, 0.8) +
     spot(216, 222, 92, 0.82) +
@@ -85,7 +85,7 @@ page('hall', () => {
     glow(MIDDLE, 470, 210, '#FFF6D6', 0.75, 300);
   // shadow rabbit and shadow bird
   const sh = ['#9A2E4C', 'fill-opacity=".72"'];
-  s +=
+  drawing +=
     group(
       at(
         path(
@@ -139,10 +139,10 @@ page('hall', () => {
       path(`M${X(86)} 600L${X(76)} 664H${X(104)}L${X(98)} 600Z`, linear(['#FFE08A', '#E89A34']))
     );
   };
-  s += side(1) + side(-1);
+  drawing += side(1) + side(-1);
   const m = 8;
   const q = WIDTH / m;
-  s +=
+  drawing +=
     path(
       `M0 0H${WIDTH}V82` + many(m, (i) => `Q${WIDTH - (i + 0.5) * q} 152 ${WIDTH - (i + 1) * q} 82`) + 'Z',
       '#2A0E30',
@@ -167,7 +167,7 @@ page('hall', () => {
     line('M0 82' + many(m, (i) => `Q${(i + 0.5) * q} 152 ${(i + 1) * q} 82`), '#F0A83C', 9) +
     line('M0 80' + many(m, (i) => `Q${(i + 0.5) * q} 150 ${(i + 1) * q} 80`), '#FFE9A8', 3.5);
   // boards
-  s +=
+  drawing +=
     rect(0, 850, WIDTH, HEIGHT, 0, linear(['#B4603E', ['#8A3E48', 1, 0.45], '#4A1C42'])) +
     rays(850, MIDDLE, 560, 118, '#FFD9A0', 1.8, 'stroke-opacity=".22"') +
     rect(
@@ -219,7 +219,7 @@ page('hall', () => {
         )
       );
     });
-  s +=
+  drawing +=
     lamps
       .map(([x, y], i) => {
         const to = MIDDLE + (x - MIDDLE) * 0.5 + (i % 2 ? 20 : -20);
@@ -234,5 +234,5 @@ page('hall', () => {
         );
       })
       .join('') + crowd;
-  return s + pigeon(546, 894, 1.1, 1, ['#FFF6DC', '#F3CFA8', '#C98A7A']);
+  return drawing + pigeon(546, 894, 1.1, 1, ['#FFF6DC', '#F3CFA8', '#C98A7A']);
 });

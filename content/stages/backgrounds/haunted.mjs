@@ -19,7 +19,7 @@ import {
 } from './brush.mjs';
 
 page('haunted', () => {
-  let s =
+  let drawing =
     rect(0, 0, WIDTH, HEIGHT, 0, linear(['#2E1A5E', ['#5A2F96', 1, 0.3], ['#9A58C4', 1, 0.55], '#E58FB8'])) +
     many(34, () =>
       oval(
@@ -32,13 +32,13 @@ page('haunted', () => {
       ),
     );
   // a green moon behind the crooked house
-  s +=
+  drawing +=
     glow(MIDDLE, 330, 330, '#D9F58A', 0.75) +
     oval(MIDDLE, 330, 192, 192, linear(['#F6FFC4', '#CDEB7E'])) +
     oval(310, 250, 24, 20, '#B9DA6C', 'fill-opacity=".6"') +
     oval(460, 236, 15, 13, '#B9DA6C', 'fill-opacity=".6"') +
     oval(486, 400, 26, 21, '#B9DA6C', 'fill-opacity=".5"');
-  s += path('M0 640Q150 560 330 620T768 610V860H0Z', '#5A2F8A');
+  drawing += path('M0 640Q150 560 330 620T768 610V860H0Z', '#5A2F8A');
   const win = (x, y, w, h, r = 0) =>
     at(
       path(
@@ -53,7 +53,7 @@ page('haunted', () => {
   const wall = linear(['#4A2580', '#7A3F9E']);
   const roof = linear(['#2A1458', '#43207A']);
   // two towers lean towards the middle
-  s +=
+  drawing +=
     path('M16 820L58 404H176L184 820Z', wall) +
     path('M30 412L128 222L210 398Z', roof) +
     line('M128 226V192', '#2A1458', 5) +
@@ -62,7 +62,7 @@ page('haunted', () => {
     win(70, 600, 38, 60, 4) +
     win(140, 600, 38, 60, 2) +
     win(106, 724, 42, 62, 2);
-  s +=
+  drawing +=
     path('M752 820L712 372H590L584 820Z', wall) +
     path('M738 380L640 176L560 366Z', roof) +
     line('M640 180V142', '#2A1458', 5) +
@@ -71,7 +71,7 @@ page('haunted', () => {
     win(620, 584, 38, 60, -3) +
     win(692, 584, 38, 60, -4) +
     win(656, 716, 42, 62, -2);
-  s +=
+  drawing +=
     path('M176 820L170 636Q384 560 598 636L592 820Z', linear(['#6A3896', '#9A5AB0'])) +
     path('M160 646Q384 556 608 646L596 620Q384 534 172 620Z', roof) +
     path('M300 820V710A84 92 0 0 1 468 710V820Z', '#2A1458') +
@@ -94,9 +94,9 @@ page('haunted', () => {
       k,
       r,
     );
-  s += bat(250, 120, 1.1, -8) + bat(520, 92, 0.9, 10) + bat(226, 226, 0.7, 12) + bat(404, 52, 0.7, 0);
+  drawing += bat(250, 120, 1.1, -8) + bat(520, 92, 0.9, 10) + bat(226, 226, 0.7, 12) + bat(404, 52, 0.7, 0);
   // ground, crooked path
-  s +=
+  drawing +=
     path('M0 812Q384 770 768 812V1152H0Z', linear(['#8A58B4', ['#6A3A9A', 1, 0.4], '#3E1E6E'])) +
     path('M300 800H468Q430 880 620 1152H148Q338 880 300 800Z', linear(['#F0B4D0', '#A66AB8'])) +
     [
@@ -107,7 +107,7 @@ page('haunted', () => {
     ]
       .map(([x, y, r]) => oval(x, y, r, r * 0.3, '#FFD9EC', 'fill-opacity=".5"'))
       .join('');
-  s += disc(
+  drawing += disc(
     ['#E97A2E', ['#FFC46A', 1, 0.4], '#D9622A'],
     ['#FFF3DC', '#FFE0B4'],
     '#F99A3C',
@@ -135,7 +135,7 @@ page('haunted', () => {
       0,
       f,
     );
-  s +=
+  drawing +=
     pumpkin(54, 952, 1.1) +
     pumpkin(150, 976, 0.78, 0, 1) +
     pumpkin(716, 956, 1.1, 1) +
@@ -166,13 +166,13 @@ page('haunted', () => {
       f,
     );
   const arm = path('M22 4Q44 -4 56 8Q48 18 26 18Z', '#F4ECFD');
-  s +=
+  drawing +=
     ghost(214, 800, 1.08, 0, arm) +
     ghost(268, 810, 0.96, 1, arm) +
     line('M174 726q-10 -6 -8 -16M300 738q10 -6 8 -16M236 716v-14', '#FFF3A0', 4.5) +
     ghost(556, 548, 0.82, 1);
   return (
-    s +
+    drawing +
     pigeon(568, 902, 1.12, 1) +
     at(
       path('M-14 0L2 -34L16 0Z', '#2A1458') +

@@ -20,7 +20,7 @@ import {
 } from './brush.mjs';
 
 page('kitchen', () => {
-  let s =
+  let drawing =
     rect(0, 0, WIDTH, HEIGHT, 0, linear(['#FFE49A', ['#FFF0BE', 1, 0.4], '#FFE3A0'])) +
     group(
       many(15, (i) => line(`M${i * 54 + 6} 0V800`, '#fff', 2.4)) +
@@ -29,7 +29,7 @@ page('kitchen', () => {
     ) +
     glow(MIDDLE, 460, 340, '#FFFFFF', 0.95, 400);
   // studio lamps on a bar
-  s +=
+  drawing +=
     rect(-10, 34, WIDTH + 20, 12, 5, linear(['#8E93B8', '#5F668E'])) +
     [
       [76, 20],
@@ -48,15 +48,15 @@ page('kitchen', () => {
       )
       .join('');
   // shelves with jars, left and right
-  const jar = (x, y, w, h, c, lid) =>
-    rect(x, y - h, w, h, 7, c) +
+  const jar = (x, y, w, h, color, lid) =>
+    rect(x, y - h, w, h, 7, color) +
     rect(x + 4, y - h + 6, 6, h - 14, 3, '#fff', 'fill-opacity=".6"') +
     rect(x - 2, y - h - 9, w + 4, 12, 4, lid);
   const shelf = (x, y, w) =>
     rect(x, y, w, 13, 5, linear(['#F7C184', '#D9925A'])) +
     rect(x + 4, y + 13, w - 8, 7, 0, '#B9703E', 'fill-opacity=".18"');
-  s += shelf(-10, 300, 190) + shelf(-10, 430, 160) + shelf(590, 300, 190) + shelf(620, 430, 160);
-  s +=
+  drawing += shelf(-10, 300, 190) + shelf(-10, 430, 160) + shelf(590, 300, 190) + shelf(620, 430, 160);
+  drawing +=
     jar(14, 300, 42, 58, '#FF9E8A', '#E9554E') +
     jar(68, 300, 34, 44, '#A9DE9A', '#5BB070') +
     jar(114, 300, 44, 64, '#FFFFFF', '#F0AE33') +
@@ -64,7 +64,7 @@ page('kitchen', () => {
     jar(60, 430, 48, 62, '#BDE4F4', '#5EAEE8') +
     path('M122 430q-10 -26 4 -34q16 8 4 34Z', '#E9554E') +
     line('M126 396v-10', '#5BB070', 4);
-  s +=
+  drawing +=
     jar(612, 300, 44, 62, '#C9B4F4', '#8F7BE8') +
     jar(668, 300, 34, 46, '#FFB4C8', '#E9554E') +
     jar(714, 300, 42, 56, '#A9DE9A', '#F0AE33') +
@@ -77,7 +77,7 @@ page('kitchen', () => {
       .join('') +
     jar(708, 430, 40, 54, '#FF9E8A', '#5BB070');
   // window with a pan of sun
-  s += at(
+  drawing += at(
     oval(0, 0, 93, 93, '#E9554E') +
       oval(0, -2, 84, 84, linear(['#FFFDF2', '#FFF3D0'])) +
       path(
@@ -96,7 +96,7 @@ page('kitchen', () => {
     -12,
   );
   // counter along the wall
-  s +=
+  drawing +=
     rect(-10, 640, WIDTH + 20, 18, 6, linear(['#FFFFFF', '#F3DFC4'])) +
     rect(-10, 658, WIDTH + 20, 150, 0, linear(['#F4685E', '#D9434C'])) +
     many(
@@ -110,10 +110,10 @@ page('kitchen', () => {
     [306, 340, 374, 408, 442].map((x) => oval(x + 10, 674, 7, 7, '#E9554E')).join('') +
     glow(MIDDLE, 700, 170, '#FFFFFF', 0.9, 150);
   // floor of red and white squares
-  s += rect(0, 806, WIDTH, HEIGHT, 0, linear(['#FFFDF4', '#FFE9D6']));
+  drawing += rect(0, 806, WIDTH, HEIGHT, 0, linear(['#FFFDF4', '#FFE9D6']));
   const ys = [806, 826, 852, 886, 930, 986, 1056, 1152];
   const X = (c, y) => round(MIDDLE + ((c - 8) * 118 * (y - 560)) / 592);
-  s +=
+  drawing +=
     ys
       .slice(1)
       .map((y, r) =>
@@ -139,7 +139,7 @@ page('kitchen', () => {
         ['#A02E3E', 0],
       ]),
     );
-  s +=
+  drawing +=
     disc(['#D98A3E', ['#FFD27E', 1, 0.4], '#C9752E'], ['#FFF3CC', '#FFDD94'], '#F2B35A', [], {
       shade: '#8A2E3E',
     }) +
@@ -159,7 +159,7 @@ page('kitchen', () => {
       .map(([x, y]) => oval(MIDDLE + x, GROUND + 4 + y, 15, 5, '#E9A24E', 'fill-opacity=".5"'))
       .join('');
   // left: stove, the pan and the pancake that flew too high
-  s +=
+  drawing +=
     oval(86, 930, 130, 14, '#8A2E3E', 'fill-opacity=".28"') +
     rect(-20, 744, 204, 184, 14, linear(['#FFFFFF', '#E6E2EE'])) +
     rect(-24, 734, 214, 18, 7, linear(['#8E93B8', '#5F668E'])) +
@@ -167,13 +167,13 @@ page('kitchen', () => {
     rect(18, 800, 128, 92, 8, linear(['#FFC46A', '#FFE9A8'])) +
     [24, 62, 100, 138].map((x) => oval(x, 770, 8, 8, '#F4685E')).join('') +
     many(3, (i) => oval(82, 876 - i * 14, 36, 10, '#D98A4E') + oval(82, 873 - i * 14, 36, 9, '#FFD592'));
-  s +=
+  drawing +=
     oval(76, 730, 62, 11, '#464D78') +
     path('M10 706H142L130 732H22Z', linear(['#6E76A0', '#3E446E'])) +
     oval(76, 706, 66, 12, '#7F88B4') +
     oval(76, 706, 56, 8, '#3E446E') +
     rect(138, 698, 88, 13, 6, linear(['#F7C184', '#C9783E']));
-  s +=
+  drawing +=
     line('M92 684Q96 470 188 312', '#FFFFFF', 6, 'stroke-dasharray="3 20" stroke-opacity=".95"') +
     at(
       oval(0, 10, 62, 26, '#C9752E') +
@@ -188,7 +188,7 @@ page('kitchen', () => {
       -16,
     );
   // right: bowl and eggs, the camera that keeps filming
-  s +=
+  drawing +=
     oval(664, 936, 92, 12, '#8A2E3E', 'fill-opacity=".28"') +
     line('M664 800L608 932M664 800L720 932M664 800V926', '#464D78', 9) +
     rect(596, 690, 128, 92, 14, linear(['#7F88B4', '#464D78'])) +
@@ -204,7 +204,7 @@ page('kitchen', () => {
     oval(704, 760, 8, 8, '#FF4E5E') +
     glow(704, 760, 24, '#FF4E5E', 0.8);
   return (
-    s +
+    drawing +
     pigeon(222, 884, 1.12) +
     at(
       path('M-15 0Q-26 -14 -12 -22Q-4 -34 8 -24Q24 -24 15 0Z', '#FFFFFF') +

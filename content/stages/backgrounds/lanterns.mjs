@@ -20,7 +20,7 @@ import {
 } from './brush.mjs';
 
 page('lanterns', () => {
-  let s = rect(
+  let drawing = rect(
     0,
     0,
     WIDTH,
@@ -28,7 +28,7 @@ page('lanterns', () => {
     0,
     linear(['#16285E', ['#2A4A8C', 1, 0.28], ['#5A6FB4', 1, 0.48], ['#E79A8C', 1, 0.66], '#FFC98A']),
   );
-  s +=
+  drawing +=
     many(46, () =>
       oval(
         random(WIDTH),
@@ -44,7 +44,7 @@ page('lanterns', () => {
     oval(486, 150, 46, 46, linear(['#FFFFFF', '#FFEFC4'])) +
     oval(474, 140, 7, 6, '#F3DDB0', 'fill-opacity=".7"') +
     oval(500, 164, 9, 7, '#F3DDB0', 'fill-opacity=".6"');
-  s +=
+  drawing +=
     path('M0 600Q110 500 220 566T420 540T600 566T768 520V760H0Z', '#5A5FA0', 'fill-opacity=".6"') +
     path(
       'M330 560v-60h-12l26 -16l26 16h-12v60M336 484v-26h-10l18 -14l18 14h-10v26M340 444v-18l4 -10l4 10v18Z',
@@ -52,12 +52,12 @@ page('lanterns', () => {
       'fill-opacity=".75"',
     );
   // river with reflections
-  s +=
+  drawing +=
     rect(0, 690, WIDTH, 462, 0, linear(['#F2A48A', ['#9A7AB0', 1, 0.22], ['#4A5CA4', 1, 0.55], '#24397E'])) +
     glow(MIDDLE, 770, 190, '#FFD9A0', 0.8, 150);
   // arched bridge
   const arch = 'M120 742Q384 560 648 742L648 790H560Q540 690 384 686Q228 690 208 790H120Z';
-  s +=
+  drawing +=
     path(arch, '#3A2A66', 'fill-opacity=".3" transform="translate(0 10)"') +
     path(arch, linear(['#FFE3C4', ['#F3B79A', 1, 0.5], '#C97F8C'])) +
     line('M120 742Q384 560 648 742', '#FFF6E4', 7) +
@@ -69,7 +69,7 @@ page('lanterns', () => {
       return rect(x - 4, y - 36, 8, 36, 2, '#FFEBD2') + oval(x, y - 38, 6, 5, '#fff');
     }) +
     line('M120 716Q384 534 648 716', '#FFEBD2', 5);
-  s += many(30, (i) => {
+  drawing += many(30, (i) => {
     const y = 800 + random(320);
     const x = random(WIDTH);
     const w = random(24, 70);
@@ -141,7 +141,7 @@ page('lanterns', () => {
       path(`M${X(-10)} 830H${X(186)}Q${X(196)} 836 ${X(186)} 844H${X(-10)}Z`, '#E9C4C8')
     );
   };
-  s += house(1) + house(-1);
+  drawing += house(1) + house(-1);
   // lanterns on cords
   const lamp = once(
     glow(0, 20, 46, '#FFB45A', 0.75) +
@@ -174,12 +174,12 @@ page('lanterns', () => {
         ? ''
         : (i % 2 ? gold : lamp)(x0 + (x1 - x0) * t, y0 + (y1 - y0) * t + sag * 4 * t * (1 - t) + 14 * q, q);
     });
-  s +=
+  drawing +=
     cord(150, 420, 618, 420, -34, 8, 0.55) +
     cord(-20, 96, 788, 60, 60, 8, 1.02) +
     cord(-30, 196, 798, 196, 62, 9, 0.82, 100);
   // landing stage
-  s +=
+  drawing +=
     oval(MIDDLE, GROUND + 40, 236, 54, '#16204E', 'fill-opacity=".45"') +
     path(
       `M${MIDDLE - 222} ${GROUND + 6}V${GROUND + 30}A222 55 0 0 0 ${MIDDLE + 222} ${GROUND + 30}V${GROUND + 6}Z`,
@@ -214,12 +214,12 @@ page('lanterns', () => {
       y,
       k,
     );
-  s +=
+  drawing +=
     lotus(232, 846, 0.62) +
     lotus(560, 858, 0.66) +
     lotus(196, 1056, 1) +
     lotus(600, 1044, 0.95) +
     lotus(424, 1090, 1.15) +
     lotus(318, 1034, 0.6);
-  return s + pigeon(250, 908, 1.1, 0, ['#FFFFFF', '#F3DCD6', '#C9A4B4']);
+  return drawing + pigeon(250, 908, 1.1, 0, ['#FFFFFF', '#F3DCD6', '#C9A4B4']);
 });

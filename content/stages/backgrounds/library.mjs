@@ -22,9 +22,9 @@ import {
 } from './brush.mjs';
 
 page('library', () => {
-  let s = rect(0, 0, WIDTH, HEIGHT, 0, linear(['#8A5238', ['#B4714A', 1, 0.5], '#C98A5E']));
+  let drawing = rect(0, 0, WIDTH, HEIGHT, 0, linear(['#8A5238', ['#B4714A', 1, 0.5], '#C98A5E']));
   // tall window with evening light
-  s +=
+  drawing +=
     path('M214 800V300A170 190 0 0 1 554 300V800Z', '#6E3E30') +
     path('M228 800V302A156 176 0 0 1 540 302V800Z', linear(['#FFD08A', ['#FFE9B8', 1, 0.4], '#FFF8E2'])) +
     group(
@@ -71,9 +71,9 @@ page('library', () => {
     }
     return t + rect(X(206, 8), 0, 8, 820, 0, '#3E1E20', 'fill-opacity=".18"');
   };
-  s += shelf(1) + shelf(-1);
+  drawing += shelf(1) + shelf(-1);
   // globes of light
-  s += [
+  drawing += [
     [250, 86, 1],
     [518, 86, 1],
   ]
@@ -86,7 +86,7 @@ page('library', () => {
     )
     .join('');
   // floor with a green carpet
-  s +=
+  drawing +=
     rect(0, 806, WIDTH, HEIGHT, 0, linear(['#B4704E', ['#9A5844', 1, 0.4], '#6A3838'])) +
     rays(806, MIDDLE, 560, 96, '#E9A878', 2, 'stroke-opacity=".35"') +
     rect(0, 800, WIDTH, 12, 0, '#D99A6A') +
@@ -107,8 +107,8 @@ page('library', () => {
       y,
       k,
     );
-  const book = (x, y, w, c) => rect(x, y, w, 15, 4, c) + rect(x + 5, y + 3, w - 5, 9, 2, '#FFF8E2');
-  s +=
+  const book = (x, y, w, color) => rect(x, y, w, 15, 4, color) + rect(x + 5, y + 3, w - 5, 9, 2, '#FFF8E2');
+  drawing +=
     oval(92, 944, 148, 14, '#2E1420', 'fill-opacity=".35"') +
     rect(4, 846, 15, 96, 4, '#7A4632') +
     rect(182, 846, 15, 96, 4, '#8E5540') +
@@ -117,13 +117,13 @@ page('library', () => {
     book(112, 809, 78, '#E9605E') +
     book(118, 794, 70, '#5B7FD0') +
     book(110, 779, 76, '#F2B548');
-  s +=
+  drawing +=
     oval(676, 944, 148, 14, '#2E1420', 'fill-opacity=".35"') +
     rect(571, 846, 15, 96, 4, '#7A4632') +
     rect(749, 846, 15, 96, 4, '#8E5540') +
     rect(556, 824, 232, 24, 8, linear(['#E9AE7C', '#B9744E'])) +
     lamp(712, 824, 1.05);
-  s += disc(
+  drawing += disc(
     ['#2F7F70', ['#7CCBAE', 1, 0.4], '#27665E'],
     ['#FFFDF2', '#F6EDD2'],
     '#F2C860',
@@ -131,7 +131,7 @@ page('library', () => {
     { shade: '#2E1420' },
   );
   // the owl on duty asks for silence
-  s += at(
+  drawing += at(
     path(
       'M-34 -8Q-44 -74 -30 -98L-34 -116L-14 -104Q0 -108 14 -104L34 -116L30 -98Q44 -74 34 -8Q18 4 0 4Q-18 4 -34 -8Z',
       linear(['#C98F6A', '#8E5A4A']),
@@ -154,7 +154,7 @@ page('library', () => {
     0.98,
   );
   // an open book lets the notes out, in silence
-  s +=
+  drawing +=
     at(
       path('M0 0Q-30 -16 -62 -6V-40Q-30 -50 0 -34Q30 -50 62 -40V-6Q30 -16 0 0Z', '#FFFDF2') +
         line(
@@ -174,9 +174,9 @@ page('library', () => {
       [274, 316, 0.7, '#FFE08A'],
     ]
       .map(
-        ([x, y, k, c], i) =>
-          note(x, y, k, '#B4603E', i % 2 ? 10 : -10) + note(x - 2, y - 2, k, c, i % 2 ? 10 : -10),
+        ([x, y, k, color], i) =>
+          note(x, y, k, '#B4603E', i % 2 ? 10 : -10) + note(x - 2, y - 2, k, color, i % 2 ? 10 : -10),
       )
       .join('');
-  return s + pigeon(160, 780, 1.05);
+  return drawing + pigeon(160, 780, 1.05);
 });

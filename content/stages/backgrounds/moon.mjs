@@ -22,7 +22,7 @@ import {
 } from './brush.mjs';
 
 page('moon', () => {
-  let s =
+  let drawing =
     rect(0, 0, WIDTH, HEIGHT, 0, linear(['#10123E', ['#262A70', 1, 0.35], ['#5A5AB0', 1, 0.62], '#9A90D0'])) +
     many(90, () =>
       oval(
@@ -45,7 +45,7 @@ page('moon', () => {
       .join('');
   // the Earth, with one small light on it
   const earth = clip('M556 190m-104 0a104 104 0 1 0 208 0a104 104 0 1 0 -208 0');
-  s +=
+  drawing +=
     glow(556, 190, 190, '#8FD4FF', 0.7) +
     oval(556, 190, 104, 104, linear(['#7FD0FF', '#3F84E4'])) +
     group(
@@ -60,7 +60,7 @@ page('moon', () => {
     glow(540, 132, 20, '#FFF3A0', 1) +
     oval(540, 132, 3.6, 3.6, '#fff');
   // rocket, left
-  s += at(
+  drawing += at(
     path('M-30 60Q-64 84 -60 128L-28 108ZM30 60Q64 84 60 128L28 108Z', linear(['#FF7E8E', '#D9435E'])) +
       path(
         'M0 -120Q52 -50 36 100H-36Q-52 -50 0 -120Z',
@@ -81,11 +81,11 @@ page('moon', () => {
     -4,
   );
   // ground like a cake of cheese
-  s +=
+  drawing +=
     path('M0 812Q160 742 384 782T768 782V1152H0Z', linear(['#FFF3C8', ['#FBE3A4', 1, 0.3], '#D9A886'])) +
     path('M0 812Q160 742 384 782T768 782', 'none', 'stroke="#FFFFFF" stroke-width="6" stroke-opacity=".9"') +
     glow(MIDDLE, 560, 270, '#E6E0FF', 0.6, 320);
-  s += [
+  drawing += [
     [84, 880, 66, 15],
     [690, 868, 74, 16],
     [590, 812, 40, 8],
@@ -105,7 +105,7 @@ page('moon', () => {
         ),
     )
     .join('');
-  s += many(9, (i) =>
+  drawing += many(9, (i) =>
     oval(
       470 + i * 30,
       1010 - i * 17 + (i % 2 ? 12 : 0),
@@ -115,7 +115,7 @@ page('moon', () => {
       'fill-opacity=".6"',
     ),
   );
-  s += disc(
+  drawing += disc(
     ['#8E86D8', ['#D9D4FF', 1, 0.4], '#7A72C4'],
     ['#FFFFFF', '#EEEBFF'],
     '#B4A8F0',
@@ -151,7 +151,7 @@ page('moon', () => {
       r,
       f,
     );
-  s +=
+  drawing +=
     oval(690, 976, 52, 9, '#8A5A5E', 'fill-opacity=".3"') +
     rabbit(700, 974, 1.02, 1, 0, line('M22 -30Q44 -40 56 -62', '#fff', 13)) +
     at(
@@ -165,13 +165,13 @@ page('moon', () => {
     path('M572 930H652L640 984H584Z', linear(['#C98F5E', '#9A5E42'])) +
     oval(612, 930, 40, 10, '#E9B47E') +
     oval(612, 928, 31, 7, '#FFE9B0');
-  s +=
+  drawing +=
     rabbit(238, 480, 0.8, 0, -16) +
     line('M206 540q-8 24 2 44M232 552q-4 20 4 36', '#fff', 4, 'stroke-opacity=".6"');
   // shoes on their way home; the pigeon in a jar
-  const shoe = (x, y, k, r, c, d) =>
+  const shoe = (x, y, k, r, color, d) =>
     at(
-      path('M-30 6V-22H-8Q0 -6 26 -4Q36 0 34 12H-30Z', c) +
+      path('M-30 6V-22H-8Q0 -6 26 -4Q36 0 34 12H-30Z', color) +
         rect(-32, 10, 68, 8, 4, '#fff') +
         line('M-6 -14l10 -6M4 -8l9 -7', '#fff', 3.4) +
         oval(-20, -12, 5, 5, d),
@@ -180,13 +180,13 @@ page('moon', () => {
       k,
       r,
     );
-  s +=
+  drawing +=
     shoe(304, 216, 0.85, -24, '#F4718E', '#FFE08A') +
     shoe(200, 262, 0.85, 30, '#F4718E', '#FFE08A') +
     line('M268 258q-10 14 -4 30M176 306q-4 14 4 26', '#fff', 3.6, 'stroke-opacity=".6"') +
     shoe(566, 560, 0.7, -10, '#7ED0B4', '#FFFFFF');
   return (
-    s +
+    drawing +
     pigeon(132, 960, 1.1) +
     oval(158, 920, 26, 25, '#BFE6FF', 'fill-opacity=".35"') +
     oval(158, 920, 26, 25, 'none', 'stroke="#FFFFFF" stroke-width="3.500"') +

@@ -19,7 +19,7 @@ import {
 } from './brush.mjs';
 
 page('museum', () => {
-  let s = rect(
+  let drawing = rect(
     0,
     0,
     WIDTH,
@@ -28,7 +28,7 @@ page('museum', () => {
     linear(['#1E3A5E', ['#2F5F7E', 1, 0.35], ['#5A9AA4', 1, 0.7], '#79B4AE']),
   );
   // skylight with the moon
-  s +=
+  drawing +=
     path('M150 0H618L560 176H208Z', '#16304E') +
     path('M172 0H596L546 162H222Z', linear(['#0F2452', '#3A5FA4'])) +
     oval(386, 66, 40, 40, '#FFF6CF') +
@@ -46,7 +46,7 @@ page('museum', () => {
       .map(([x, y]) => star(x, y, 7, '#fff', 0.9))
       .join('') +
     line('M278 0L298 162M386 0V162M492 0L470 162M192 58H576M208 112H560', '#16304E', 7);
-  s +=
+  drawing +=
     path(
       'M236 162H532L640 840H128Z',
       linear([
@@ -61,13 +61,13 @@ page('museum', () => {
     rect(x - 33, 218, 66, 560, 0, linear(['#6FA2AA', ['#CDE6DF', 1, 0.35], '#5A8A98'], 'right')) +
     line(`M${x - 18} 226V770M${x} 226V770M${x + 18} 226V770`, '#4A7C8C', 4, 'stroke-opacity=".45"') +
     rect(x - 44, 770, 88, 34, 5, linear(['#D6EAE4', '#7FAEB0']));
-  s +=
+  drawing +=
     rect(0, 178, WIDTH, 20, 0, linear(['#A9CFCB', '#5A8A98'])) +
     pillar(40) +
     pillar(728) +
     pillar(152) +
     pillar(616);
-  s +=
+  drawing +=
     rect(0, 800, WIDTH, HEIGHT, 0, linear(['#4E8490', ['#33606E', 1, 0.4], '#1E3A54'])) +
     rays(800, MIDDLE, 560, 150, '#CDE6DF', 2, 'stroke-opacity=".5"') +
     line('M0 846H768M0 906H768M0 988H768M0 1092H768', '#CDE6DF', 2, 'stroke-opacity=".25"') +
@@ -92,7 +92,7 @@ page('museum', () => {
   const rib = (x, y, w, h) =>
     line(`M${x} ${y}Q${x + w} ${y + h * 0.3} ${x + w * 0.35} ${y + h}`, sh, 13) +
     line(`M${x - 2} ${y - 2}Q${x + w - 2} ${y + h * 0.3} ${x + w * 0.35 - 2} ${y + h}`, bone, 9);
-  s +=
+  drawing +=
     [
       [604, 420, -60, 130],
       [634, 442, -62, 150],
@@ -105,14 +105,14 @@ page('museum', () => {
     oval(706, 584, 40, 30, sh) +
     oval(703, 580, 38, 28, bone) +
     oval(700, 582, 12, 10, '#5A8A98');
-  s +=
+  drawing +=
     line('M700 580Q640 640 676 714Q700 770 664 800', sh, 34) +
     line('M697 577Q637 637 673 711Q697 767 661 797', bone, 26) +
     path('M606 806Q640 778 690 786L708 806Z', bone) +
     line('M604 476Q560 500 552 530L536 522M552 530L546 546', sh, 13) +
     line('M602 474Q558 498 550 528L534 520M550 528L544 544', bone, 9);
   // head
-  s += at(
+  drawing += at(
     path(
       'M-104 34C-118 8 -92 -18 -54 -24C-30 -54 28 -56 54 -30C70 -10 62 22 40 32L-16 26L-50 44Z',
       sh,
@@ -137,8 +137,8 @@ page('museum', () => {
     8,
   );
   // its bow tie; a nest, left, from which somebody looks
-  s += path('M598 270L564 252V298ZM598 270L632 252V298Z', '#F4627A') + oval(598, 272, 9, 10, '#D43F62');
-  s +=
+  drawing += path('M598 270L564 252V298ZM598 270L632 252V298Z', '#F4627A') + oval(598, 272, 9, 10, '#D43F62');
+  drawing +=
     oval(104, 806, 96, 12, '#0F2038', 'fill-opacity=".35"') +
     rect(24, 712, 160, 92, 6, linear(['#D6EAE4', '#7FAEB0'])) +
     rect(14, 698, 180, 20, 6, linear(['#FFFFFF', '#A9CFCB'])) +
@@ -166,7 +166,7 @@ page('museum', () => {
     line('M99 654Q104 658 109 654', '#2F4A3E', 2.4) +
     path('M76 622Q78 592 104 588Q130 592 134 622L124 612L114 622L104 612L94 622L84 612Z', '#FFF9E6') +
     line('M30 700q20 -14 40 -2t40 0t40 0t32 -2', '#D9AE7C', 7);
-  s += disc(
+  drawing += disc(
     ['#C9A24A', ['#FFE9A8', 1, 0.4], '#B4863A'],
     ['#FFFFFF', '#E9F6EE'],
     '#F9C95E',
@@ -179,14 +179,14 @@ page('museum', () => {
     oval(x, y, 20, 6, '#C9923A') +
     rect(x - 5, y - 108, 10, 108, 4, linear(['#FFE9A8', '#D99A3A'], 'right')) +
     oval(x, y - 112, 11, 11, '#FFE08A');
-  s +=
+  drawing +=
     line('M36 848Q92 916 146 852M146 852Q186 890 200 862M732 848Q676 916 622 852', '#E9605E', 13) +
     line('M36 845Q92 912 146 849M732 845Q676 912 622 849', '#FF9A94', 4) +
     post(36, 954) +
     post(146, 958) +
     post(732, 954) +
     post(622, 958);
-  s += at(
+  drawing += at(
     oval(0, 12, 60, 8, '#0F2038', 'fill-opacity=".3"') +
       line('M-36 0L36 0', sh, 19) +
       [
@@ -203,5 +203,5 @@ page('museum', () => {
     0.95,
     -10,
   );
-  return s + pigeon(226, 998, 1.15);
+  return drawing + pigeon(226, 998, 1.15);
 });

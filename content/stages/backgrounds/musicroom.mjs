@@ -22,7 +22,7 @@ import {
 } from './brush.mjs';
 
 page('musicroom', () => {
-  let s =
+  let drawing =
     rect(0, 0, WIDTH, HEIGHT, 0, linear(['#FFF6DA', ['#FFEFCB', 1, 0.5], '#FFE3C0'])) +
     many(16, (i) => rect(i * 48, 0, 24, 800, 0, '#fff', 'fill-opacity=".3"')) +
     glow(140, 60, 380, '#fff', 0.8);
@@ -33,21 +33,21 @@ page('musicroom', () => {
       { length: 33 },
       (_, i) => `${i * 25 - 16} ${round(112 + k * 13 + 15 * Math.sin(i * 0.42))}`,
     ).join('L');
-  s += many(5, (i) => line(wave(i), '#F3B98C', 2.6, 'stroke-opacity=".75"'));
-  const note = (x, k, c, two) => {
+  drawing += many(5, (i) => line(wave(i), '#F3B98C', 2.6, 'stroke-opacity=".75"'));
+  const note = (x, k, color, two) => {
     const y = 112 + k * 13 + 15 * Math.sin(((x + 16) / 25) * 0.42);
     return (
-      oval(x, y, 10, 7.5, c, `transform="rotate(-18 ${x} ${round(y)})"`) +
+      oval(x, y, 10, 7.5, color, `transform="rotate(-18 ${x} ${round(y)})"`) +
       line(
         `M${x + 9} ${round(y - 3)}V${round(y - 44)}` +
           (two ? `L${x + 43} ${round(y - 52)}V${round(y - 10)}` : `q4 10 14 14`),
-        c,
+        color,
         4.4,
       ) +
-      (two ? oval(x + 34, y - 8, 10, 7.5, c, `transform="rotate(-18 ${x + 34} ${round(y - 8)})"`) : '')
+      (two ? oval(x + 34, y - 8, 10, 7.5, color, `transform="rotate(-18 ${x + 34} ${round(y - 8)})"`) : '')
     );
   };
-  s +=
+  drawing +=
     note(52, 3, '#F4627A', 1) +
     note(166, 2, '#5EAEE8') +
     note(238, 4, '#F2A63C', 1) +
@@ -61,7 +61,7 @@ page('musicroom', () => {
   const bw = 584;
   const by = 232;
   const bb = 668;
-  s +=
+  drawing +=
     rect(
       bx - 14,
       by - 4,
@@ -167,7 +167,7 @@ page('musicroom', () => {
   ]
     .map(([x, y, k]) => ch(`M${x} ${y}h${k}l${-k} ${k}h${k}`, 4, '#FFE98A'))
     .join('');
-  s +=
+  drawing +=
     group(b, c) +
     rect(bx + 6, by + 1, bw - 12, 5, 2, '#2F4276', 'fill-opacity=".28"') +
     rect(bx - 22, bb + 8, bw + 44, 15, 6, linear(['#FFE0B0', '#E0A26A'])) +
@@ -182,7 +182,7 @@ page('musicroom', () => {
       ),
     );
   // wainscot, floor, platform
-  s +=
+  drawing +=
     rect(0, 720, WIDTH, 120, 0, linear(['#FBD9A8', '#EFBF8A'])) +
     rect(0, 712, WIDTH, 13, 5, linear(['#FFF2D6', '#F3C892'])) +
     many(
@@ -191,7 +191,7 @@ page('musicroom', () => {
         rect(8 + i * 86, 738, 72, 84, 7, 'none', 'stroke="#DDA26C" stroke-width="3" stroke-opacity=".6"') +
         rect(10 + i * 86, 740, 72, 84, 7, 'none', 'stroke="#fff" stroke-width="2" stroke-opacity=".6"'),
     );
-  s +=
+  drawing +=
     rect(0, 832, WIDTH, HEIGHT, 0, linear(['#F3C08E', ['#EBAF86', 1, 0.4], '#D08D86'])) +
     many(14, (i) =>
       path(
@@ -213,7 +213,7 @@ page('musicroom', () => {
       ]),
     );
   // upright piano, left; music stand and drum, right
-  s +=
+  drawing +=
     oval(76, 894, 150, 14, '#8A4A3C', 'fill-opacity=".25"') +
     rect(-20, 560, 216, 330, 10, linear(['#FFFFFF', '#F3DCD2'])) +
     rect(-26, 548, 228, 18, 8, linear(['#FFFFFF', '#F7E2D6'])) +
@@ -225,14 +225,14 @@ page('musicroom', () => {
     rect(-20, 728, 236, 12, 4, '#E5BFAE') +
     rect(194, 738, 14, 150, 4, '#F0D2C4') +
     rect(10, 766, 166, 100, 8, 'none', 'stroke="#EBC6B4" stroke-width="3"');
-  s +=
+  drawing +=
     path('M52 548L66 496H88L102 548Z', linear(['#F2A07A', '#D9795E'])) +
     line('M77 540L92 500', '#FFF3DC', 4) +
     oval(87, 514, 6, 5, '#FFE08A') +
     rect(126, 520, 56, 28, 4, '#F4627A') +
     rect(130, 512, 50, 10, 4, '#5EAEE8') +
     rect(122, 506, 58, 7, 3, '#FFD24F');
-  s +=
+  drawing +=
     oval(668, 898, 104, 13, '#8A4A3C', 'fill-opacity=".25"') +
     path('M602 792H738V882Q670 904 602 882Z', linear(['#F4627A', ['#FF9AAA', 1, 0.3], '#D9486C'], 'right')) +
     line('M606 806L640 880L674 808L706 880L734 806', '#FFF3DC', 4) +
@@ -242,7 +242,7 @@ page('musicroom', () => {
     oval(728, 740, 8, 8, '#FFF3DC') +
     oval(614, 736, 8, 8, '#FFF3DC');
   // teacher's platform as the bed of the stage
-  s +=
+  drawing +=
     oval(MIDDLE, GROUND + 28, 226, 54, '#8A4A3C', 'fill-opacity=".24"') +
     path(
       `M${MIDDLE - 216} ${GROUND + 4}V${GROUND + 24}A216 54 0 0 0 ${MIDDLE + 216} ${GROUND + 24}V${GROUND + 4}Z`,
@@ -259,5 +259,5 @@ page('musicroom', () => {
       return star(MIDDLE + 150 * Math.cos(a), GROUND + 4 + 34 * Math.sin(a), i % 2 ? 6 : 9, '#fff', 0.9);
     }) +
     glow(MIDDLE, GROUND + 4, 130, '#FFFFFF', 0.85, 30);
-  return s + pigeon(222, 704, 1);
+  return drawing + pigeon(222, 704, 1);
 });

@@ -21,7 +21,7 @@ import {
 } from './brush.mjs';
 
 page('newyear', () => {
-  let s = rect(
+  let drawing = rect(
     0,
     0,
     WIDTH,
@@ -30,21 +30,21 @@ page('newyear', () => {
     linear(['#5A0F2E', ['#9A1F3E', 1, 0.3], ['#D9434C', 1, 0.6], '#F9A45E']),
   );
   // fireworks
-  const fire = (x, y, r, c, k = 14) =>
-    glow(x, y, r * 1.3, c, 0.5) +
+  const fire = (x, y, r, color, k = 14) =>
+    glow(x, y, r * 1.3, color, 0.5) +
     many(k, (i) => {
       const a = (i * 2 * Math.PI) / k + 0.1;
       const q = i % 2 ? 1 : 0.78;
       return (
         line(
           `M${round(x + r * 0.3 * Math.cos(a))} ${round(y + r * 0.3 * Math.sin(a))}L${round(x + r * q * 0.84 * Math.cos(a))} ${round(y + r * q * 0.84 * Math.sin(a))}`,
-          i % 2 ? c : '#FFF6D2',
+          i % 2 ? color : '#FFF6D2',
           4.5,
           'stroke-opacity=".9"',
-        ) + oval(x + r * q * Math.cos(a), y + r * q * Math.sin(a), 5, 5, i % 2 ? '#FFF6D2' : c)
+        ) + oval(x + r * q * Math.cos(a), y + r * q * Math.sin(a), 5, 5, i % 2 ? '#FFF6D2' : color)
       );
     });
-  s +=
+  drawing +=
     fire(112, 128, 104, '#FFD35E') +
     fire(660, 112, 96, '#FF9EB4') +
     fire(250, 66, 54, '#9BE8E0', 12) +
@@ -53,8 +53,8 @@ page('newyear', () => {
     fire(722, 320, 62, '#9BE8E0', 12) +
     many(40, () => star(random(WIDTH), random(420), random(3, 7), '#FFE9A8', round(random(0.4, 0.9))));
   // towers of the city
-  const tower = (x, w, y, c) =>
-    rect(x, y, w, 820 - y, 5, c) +
+  const tower = (x, w, y, color) =>
+    rect(x, y, w, 820 - y, 5, color) +
     many(Math.floor((800 - y) / 34), (r) =>
       many(Math.floor(w / 22), (i) =>
         (r * 3 + i * 5 + x) % 4
@@ -70,7 +70,7 @@ page('newyear', () => {
           : '',
       ),
     );
-  s +=
+  drawing +=
     tower(-10, 78, 520, '#8A1C40') +
     tower(74, 62, 600, '#A62A48') +
     tower(706, 74, 500, '#8A1C40') +
@@ -78,7 +78,7 @@ page('newyear', () => {
   // the great clock
   const cy = 420;
   const r = 228;
-  s +=
+  drawing +=
     path('M262 640H506L538 830H230Z', linear(['#F9C95E', '#D98A3A'])) +
     path('M290 650H478L500 830H268Z', linear(['#FFE9B0', '#F9CE84'])) +
     glow(MIDDLE, cy, 330, '#FFE08A', 0.8) +
@@ -104,19 +104,19 @@ page('newyear', () => {
         i % 2 ? '#FFFFFF' : '#FFF3A0',
       );
     });
-  s +=
+  drawing +=
     glow(MIDDLE, cy + 20, 190, '#FFFFFF', 1) +
     line(`M${MIDDLE} ${cy}V${cy - 156}`, '#C93E4A', 13) +
     line(`M${MIDDLE} ${cy}L${MIDDLE - 17} ${cy - 196}`, '#F2A63C', 6) +
     oval(MIDDLE, cy, 15, 15, '#C93E4A') +
     oval(MIDDLE, cy, 6, 6, '#FFE08A');
   // red square with steps
-  s +=
+  drawing +=
     rect(0, 812, WIDTH, HEIGHT, 0, linear(['#E9605E', ['#B42F48', 1, 0.4], '#6A1436'])) +
     rect(0, 806, WIDTH, 12, 0, '#FFD98A') +
     rays(818, MIDDLE, 560, 118, '#FFD98A', 2, 'stroke-opacity=".45"') +
     line('M0 858H768M0 1010H768', '#FFD98A', 2, 'stroke-opacity=".35"');
-  s += disc(
+  drawing += disc(
     ['#D98A2E', ['#FFE9A8', 1, 0.4], '#C9772E'],
     ['#FFFDF4', '#FFEDC4'],
     '#E9605E',
@@ -173,9 +173,9 @@ page('newyear', () => {
       0,
       f,
     );
-  s += lion(92, 950, 1.06) + lion(676, 950, 1.06, 1);
+  drawing += lion(92, 950, 1.06) + lion(676, 950, 1.06, 1);
   // gold paper in the air
-  s += many(60, (i) => {
+  drawing += many(60, (i) => {
     const x = random(WIDTH);
     const y = random(200, 1130);
     return Math.abs(x - MIDDLE) < 150 && y < 990
@@ -190,5 +190,5 @@ page('newyear', () => {
           `transform="rotate(${Math.round(random(180))} ${round(x)} ${round(y)})"`,
         );
   });
-  return s + pigeon(96, 776, 1.05);
+  return drawing + pigeon(96, 776, 1.05);
 });

@@ -20,9 +20,9 @@ import {
 } from './brush.mjs';
 
 page('opera', () => {
-  let s = rect(0, 0, WIDTH, HEIGHT, 0, linear(['#0F5A52', ['#1F7F70', 1, 0.4], '#2E9A84']));
+  let drawing = rect(0, 0, WIDTH, HEIGHT, 0, linear(['#0F5A52', ['#1F7F70', 1, 0.4], '#2E9A84']));
   // dome with clouds, chandelier
-  s +=
+  drawing +=
     path('M0 0H768V170Q384 20 0 170Z', linear(['#FFE6B0', '#F9F1DC'])) +
     path('M90 0H678Q640 84 384 84Q128 84 90 0Z', linear(['#8FD4E4', '#E6F8F6'])) +
     cloud(300, 40, 0.7, '#fff', 0.9) +
@@ -36,11 +36,11 @@ page('opera', () => {
     const dip = 66 - r * 20;
     const k = 9;
     const at2 = (t) => y + 4 * dip * t * (1 - t) * -1 + dip;
-    s += path(
+    drawing += path(
       `M-10 ${y + dip}Q384 ${y - dip} 778 ${y + dip}V${y + dip + 172}H-10Z`,
       linear(['#F6E6C4', '#E2C08A']),
     );
-    s += many(k, (i) => {
+    drawing += many(k, (i) => {
       const t = (i + 0.5) / k;
       const x = WIDTH * t;
       const yy = at2(t) + 14;
@@ -56,7 +56,7 @@ page('opera', () => {
         )
       );
     });
-    s += many(k, (i) => {
+    drawing += many(k, (i) => {
       const t = (i + 0.5) / k;
       const x = WIDTH * t;
       const yy = at2(t) + 14;
@@ -66,7 +66,7 @@ page('opera', () => {
             oval(x + 11, yy + 90, 9, 10, ['#C98F5E', '#3E2A4E', '#8E5540'][(i + r) % 3])
         : '';
     });
-    s +=
+    drawing +=
       path(
         `M-10 ${y + dip + 112}Q384 ${y - dip + 112} 778 ${y + dip + 112}V${y + dip + 156}Q384 ${y - dip + 156} -10 ${y + dip + 156}Z`,
         linear(['#FFFBEE', '#F3D9A4']),
@@ -84,8 +84,8 @@ page('opera', () => {
         );
       });
   }
-  s += glow(MIDDLE, 500, 250, '#FFFDF2', 1, 380) + glow(MIDDLE, 500, 200, '#FFFDF2', 0.8, 330);
-  s +=
+  drawing += glow(MIDDLE, 500, 250, '#FFFDF2', 1, 380) + glow(MIDDLE, 500, 200, '#FFFDF2', 0.8, 330);
+  drawing +=
     line('M384 0V70', '#D9A441', 6) +
     glow(MIDDLE, 140, 190, '#FFF6C8', 1, 130) +
     [
@@ -138,9 +138,9 @@ page('opera', () => {
       path(`M${X(62)} 640L${X(52)} 704H${X(80)}L${X(74)} 640Z`, linear(['#FFE9A8', '#D99A3A']))
     );
   };
-  s += side(1) + side(-1);
+  drawing += side(1) + side(-1);
   // boards with footlights, the prompter's shell
-  s +=
+  drawing +=
     rect(0, 852, WIDTH, HEIGHT, 0, linear(['#D99A62', ['#B4704A', 1, 0.4], '#7A4438'])) +
     rays(852, MIDDLE, 570, 112, '#FFE3B4', 2, 'stroke-opacity=".35"') +
     rect(
@@ -154,14 +154,14 @@ page('opera', () => {
         ['#3E1E20', 0],
       ]),
     );
-  s += disc(
+  drawing += disc(
     ['#C9923A', ['#FFE9A8', 1, 0.4], '#B47F30'],
     ['#FFFFFF', '#FBF3DF'],
     '#2AA386',
     ['#D9A441', '#2AA386'],
     { shade: '#3E1E20', opacity: 0.35 },
   );
-  s +=
+  drawing +=
     path('M0 1100Q384 1056 768 1100V1152H0Z', '#5A2F30') +
     line('M0 1100Q384 1056 768 1100', '#E9BE6A', 9) +
     many(13, (i) => {
@@ -182,7 +182,7 @@ page('opera', () => {
       );
     });
   // harp, left; roses thrown before the first note, right
-  s +=
+  drawing +=
     oval(104, 944, 78, 11, '#3E1E20', 'fill-opacity=".35"') +
     line('M58 932L58 700Q64 640 108 660Q150 680 168 640', '#D9A441', 17) +
     line('M56 930L56 702Q62 644 108 663', '#FFE9A8', 5) +
@@ -209,7 +209,7 @@ page('opera', () => {
       r,
     );
   return (
-    s +
+    drawing +
     rose(640, 980, 1, 70) +
     rose(690, 1010, 0.9, 110) +
     rose(606, 1026, 0.8, 40) +

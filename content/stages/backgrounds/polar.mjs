@@ -21,7 +21,7 @@ import {
 } from './brush.mjs';
 
 page('polar', () => {
-  let s =
+  let drawing =
     rect(0, 0, WIDTH, HEIGHT, 0, linear(['#0B2148', ['#12456E', 1, 0.3], ['#1F7A8E', 1, 0.52], '#BFEFE4'])) +
     many(60, () =>
       oval(
@@ -34,7 +34,7 @@ page('polar', () => {
       ),
     );
   // curtains of light; they swim like a whale's tail
-  const veil = (pts, h, c, a) => {
+  const veil = (pts, h, color, a) => {
     const d = pts.map(([x, y]) => `${x} ${y}`);
     const up = [...pts].reverse().map(([x, y]) => `${x + 16} ${y - h}`);
     const low = `M${d[0]}C${d[1]} ${d[2]} ${d[3]}S${d[4]} ${d[5]}`;
@@ -42,15 +42,15 @@ page('polar', () => {
       path(
         `${low}L${up[0]}C${up[1]} ${up[2]} ${up[3]}S${up[4]} ${up[5]}Z`,
         linear([
-          [c, 0],
-          [c, a * 0.3, 0.4],
-          [c, a * 0.75, 0.8],
-          [c, a * 0.5],
+          [color, 0],
+          [color, a * 0.3, 0.4],
+          [color, a * 0.75, 0.8],
+          [color, a * 0.5],
         ]),
       ) + line(low, '#F2FFF8', 3, `stroke-opacity="${a * 0.5}"`)
     );
   };
-  s +=
+  drawing +=
     veil(
       [
         [-60, 250],
@@ -105,9 +105,9 @@ page('polar', () => {
       }),
       'opacity=".55"',
     );
-  s += glow(MIDDLE, 600, 330, '#E9FFF8', 0.85, 280);
+  drawing += glow(MIDDLE, 600, 330, '#E9FFF8', 0.85, 280);
   // mountains of ice, sea
-  s +=
+  drawing +=
     path('M0 640L90 520L150 590L236 490L330 640Z', '#8FD4E0') +
     path('M90 520L150 590L120 640H40ZM236 490L262 560L230 640H180Z', '#FFFFFF', 'fill-opacity=".55"') +
     path('M440 640L540 500L610 590L690 470L778 620V660H440Z', '#8FD4E0') +
@@ -118,7 +118,7 @@ page('polar', () => {
     path('M396 682h170v26h-170Z', '#63BCC6') +
     line('M410 684q18 -8 36 0t36 0t36 0t36 0', '#E9FFF8', 4);
   // ice field
-  s +=
+  drawing +=
     path(
       'M0 724L120 706L300 726L470 706L640 726L768 708V1152H0Z',
       linear(['#FFFFFF', ['#DDF6F4', 1, 0.25], '#8CC9DC']),
@@ -130,7 +130,7 @@ page('polar', () => {
       'stroke="#A9DCE6" stroke-width="5" stroke-linejoin="round"',
     );
   // igloo, left; the red house of the station with its dish, right
-  s +=
+  drawing +=
     oval(106, 872, 140, 15, '#2A6E8E', 'fill-opacity=".25"') +
     path('M-30 868A136 150 0 0 1 242 868Z', linear(['#FFFFFF', '#B9E4EE'])) +
     [810, 762]
@@ -140,7 +140,7 @@ page('polar', () => {
     path('M62 870V838A44 48 0 0 1 150 838V870Z', '#7FC0D6') +
     path('M74 870V840A32 36 0 0 1 138 840V870Z', linear(['#FFD98A', '#FF9E5E'])) +
     glow(106, 846, 66, '#FFD98A', 0.8);
-  s +=
+  drawing +=
     oval(664, 872, 136, 14, '#2A6E8E', 'fill-opacity=".25"') +
     rect(566, 766, 14, 104, 3, '#9A3A4E') +
     rect(746, 766, 14, 104, 3, '#9A3A4E') +
@@ -152,7 +152,7 @@ page('polar', () => {
     rect(672, 742, 54, 100, 8, '#FFFFFF') +
     rect(679, 749, 40, 93, 5, '#3F9FB4') +
     oval(710, 800, 4, 4, '#FFE08A');
-  s +=
+  drawing +=
     line('M690 674V628', '#8FA6BE', 8) +
     at(
       path('M-46 -20A52 52 0 0 0 46 -20Q0 -2 -46 -20Z', linear(['#FFFFFF', '#A9C4DC'])) +
@@ -164,7 +164,7 @@ page('polar', () => {
       -32,
     ) +
     line('M714 560q22 4 26 26M722 536q40 6 48 46', '#FFF3A0', 5, 'stroke-opacity=".9"');
-  s += disc(
+  drawing += disc(
     ['#4FB4CC', ['#D9FFF6', 1, 0.4], '#4596BC'],
     ['#FFFFFF', '#E2FAF6'],
     '#7FDCCB',
@@ -172,7 +172,7 @@ page('polar', () => {
     { shade: '#1F5A7E' },
   );
   // polar bear with earmuffs, its cub on its back; a seal
-  s += at(
+  drawing += at(
     oval(4, 4, 92, 11, '#1F5A7E', 'fill-opacity=".28"') +
       rect(-62, -44, 34, 46, 14, '#E2EEF6') +
       rect(26, -44, 34, 46, 14, '#E2EEF6') +
@@ -203,7 +203,7 @@ page('polar', () => {
     992,
     0.98,
   );
-  s += at(
+  drawing += at(
     oval(0, 4, 66, 9, '#1F5A7E', 'fill-opacity=".28"') +
       path(
         'M-34 2Q-56 -70 -14 -92Q24 -104 34 -66Q38 -30 74 -12L88 -26L92 4Q60 12 20 4Z',
@@ -217,5 +217,5 @@ page('polar', () => {
     1000,
     0.95,
   );
-  return s + pigeon(562, 898, 1.1, 1) + line('M541 870q-12 6 -16 0M540 870v18', '#FFD24F', 7);
+  return drawing + pigeon(562, 898, 1.1, 1) + line('M541 870q-12 6 -16 0M540 870v18', '#FFD24F', 7);
 });

@@ -22,7 +22,7 @@ import {
 } from './brush.mjs';
 
 page('rooftop', () => {
-  let s = rect(
+  let drawing = rect(
     0,
     0,
     WIDTH,
@@ -30,7 +30,7 @@ page('rooftop', () => {
     0,
     linear(['#F79C86', ['#FFB98C', 1, 0.2], ['#FFD79E', 1, 0.42], ['#FFF0C4', 1, 0.62], '#FFF4D4']),
   );
-  s += group(
+  drawing += group(
     many(14, (i) => {
       const a = (i * Math.PI) / 7 + 0.1;
       return path(
@@ -40,17 +40,17 @@ page('rooftop', () => {
     }),
     'transform="translate(384 392)" opacity=".12"',
   );
-  s +=
+  drawing +=
     glow(MIDDLE, 392, 380, '#FFFBE0', 1) +
     oval(MIDDLE, 392, 204, 204, '#FFF6D2', 'fill-opacity=".55"') +
     oval(MIDDLE, 392, 172, 172, linear(['#FFFFFF', '#FFF3C4']));
-  const streak = (x, y, w, h, c, a) =>
+  const streak = (x, y, w, h, color, a) =>
     path(
       `M${x} ${y}Q${x + w * 0.18} ${y - h} ${x + w * 0.36} ${y - h * 0.5}Q${x + w * 0.52} ${y - h * 1.7} ${x + w * 0.7} ${y - h * 0.6}Q${x + w * 0.88} ${y - h * 0.9} ${x + w} ${y}Q${x + w / 2} ${y + h * 0.5} ${x} ${y}Z`,
-      c,
+      color,
       `fill-opacity="${a}"`,
     );
-  s +=
+  drawing +=
     streak(-70, 150, 330, 30, '#FF8F95', 0.5) +
     streak(-40, 136, 240, 22, '#FFE3C0', 0.8) +
     streak(520, 108, 320, 34, '#FF8F95', 0.48) +
@@ -60,7 +60,7 @@ page('rooftop', () => {
     streak(590, 290, 190, 17, '#FFF0D2', 0.75) +
     streak(120, 470, 190, 15, '#FFB7A2', 0.45) +
     streak(470, 500, 210, 15, '#FFB7A2', 0.45);
-  s += [
+  drawing += [
     [250, 214],
     [282, 196],
     [318, 220],
@@ -77,7 +77,7 @@ page('rooftop', () => {
     )
     .join('');
   // town
-  const town = (y, c, hs) => {
+  const town = (y, color, hs) => {
     let x = -10;
     let d = `M-10 ${HEIGHT}V${y}`;
     for (const [w, h, k] of hs) {
@@ -91,9 +91,9 @@ page('rooftop', () => {
               : `V${y - h}H${x + w}`;
       x += w;
     }
-    return path(d + `V${HEIGHT}Z`, c);
+    return path(d + `V${HEIGHT}Z`, color);
   };
-  s += town(720, linear(['#FFC3A0', '#FFDDB8']), [
+  drawing += town(720, linear(['#FFC3A0', '#FFDDB8']), [
     [60, 90],
     [44, 150, 3],
     [70, 60],
@@ -110,7 +110,7 @@ page('rooftop', () => {
     [60, 100],
     [60, 60],
   ]);
-  s += town(770, linear(['#F9A190', '#FFC6A4']), [
+  drawing += town(770, linear(['#F9A190', '#FFC6A4']), [
     [80, 96],
     [54, 60, 1],
     [66, 124],
@@ -126,7 +126,7 @@ page('rooftop', () => {
     [60, 130, 3],
     [80, 60],
   ]);
-  s +=
+  drawing +=
     many(40, (i) => {
       const x = random(WIDTH);
       return Math.abs(x - MIDDLE) < 110
@@ -134,7 +134,7 @@ page('rooftop', () => {
         : rect(x, 690 + random(90), 6, 8, 1.5, '#FFF3B8', `fill-opacity="${round(random(0.5, 1))}"`);
     }) + glow(MIDDLE, 640, 260, '#FFF6D8', 0.75, 240);
   // water tank
-  s +=
+  drawing +=
     line('M604 640L592 858M736 640L748 858M670 640V858M604 720L736 800M736 720L604 800', '#C97A7C', 9) +
     path(
       'M588 470H752V640Q670 664 588 640Z',
@@ -150,7 +150,7 @@ page('rooftop', () => {
     );
   // railing with wire and its guests
   const ry = 664;
-  s +=
+  drawing +=
     group(
       line(
         many(32, (i) => `M${i * 26 - 20} ${ry}L${i * 26 + 130} 838M${i * 26 + 20} ${ry}L${i * 26 - 130} 838`),
@@ -168,11 +168,11 @@ page('rooftop', () => {
     ['#FFF3EA', '#F1CDBD', '#D79A92'],
     ['#E6EEFB', '#B9C6E8', '#8C9AC8'],
   ];
-  s += [188, 232, 276, 490, 532, 578, 622, 664, 702, 744]
+  drawing += [188, 232, 276, 490, 532, 578, 622, 664, 702, 744]
     .map((x, i) => pigeon(x, ry - 5, 0.84, i === 1 || (i > 2 && i !== 6), tones[i % 3], false))
     .join('');
   // floor with a stage in chalk
-  s +=
+  drawing +=
     rect(0, 838, WIDTH, HEIGHT, 0, linear(['#F9CDB4', ['#F2B3A8', 1, 0.4], '#D68EA4'])) +
     rect(
       0,
@@ -205,7 +205,7 @@ page('rooftop', () => {
       w,
       `stroke-opacity="${a}"`,
     );
-  s +=
+  drawing +=
     oval(MIDDLE, GROUND + 8, 216, 54, '#fff', 'fill-opacity=".28"') +
     chalk(226, 57, 5, 0.95) +
     chalk(208, 50, 2.5, 0.7) +
@@ -222,7 +222,7 @@ page('rooftop', () => {
     }) +
     glow(MIDDLE, GROUND + 8, 150, '#FFFDF0', 0.9, 34);
   // stair house with a loudspeaker
-  s +=
+  drawing +=
     oval(70, 888, 124, 12, '#A4506E', 'fill-opacity=".25"') +
     rect(-20, 470, 178, 416, 0, linear(['#FFE6D0', '#F7BFAE'])) +
     rect(146, 470, 12, 416, 0, '#D98A86', 'fill-opacity=".45"') +
@@ -235,7 +235,7 @@ page('rooftop', () => {
     oval(96, 540, 7, 20, '#C98F9E') +
     rect(48, 534, 14, 14, 3, '#C98F9E');
   // a broom in a bucket makes the microphone
-  s +=
+  drawing +=
     oval(566, 962, 50, 9, '#A4506E', 'fill-opacity=".25"') +
     line('M566 940L556 704', '#D99A62', 9) +
     line('M563 936L553 704', '#F6C78E', 3) +
@@ -250,5 +250,5 @@ page('rooftop', () => {
     path('M534 902H598L590 962H542Z', linear(['#7FD0C4', '#4FA29C'])) +
     oval(566, 902, 32, 7, '#3F8C88') +
     line('M534 902Q566 866 598 902', '#fff', 3.4, 'stroke-opacity=".8"');
-  return s + pigeon(222, 956, 1.12);
+  return drawing + pigeon(222, 956, 1.12);
 });

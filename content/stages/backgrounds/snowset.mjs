@@ -26,9 +26,9 @@ import {
 } from './brush.mjs';
 
 page('snowset', () => {
-  let s = rect(0, 0, WIDTH, HEIGHT, 0, linear(['#FFE2B4', ['#FFF0D6', 1, 0.3], '#FFDFC4']));
+  let drawing = rect(0, 0, WIDTH, HEIGHT, 0, linear(['#FFE2B4', ['#FFF0D6', 1, 0.3], '#FFDFC4']));
   // high windows with the real weather
-  s += many(4, (i) => {
+  drawing += many(4, (i) => {
     const x = i * 198 - 8;
     const c = clip(`M${x + 10} -10H${x + 180}V186H${x + 10}Z`);
     return (
@@ -68,7 +68,7 @@ page('snowset', () => {
   const y0 = 212;
   const y1 = 842;
   const c = clip(`M${x0} ${y0}H${x1}V${y1}H${x0}Z`);
-  s += rect(x0 - 4, y0 + 12, x1 - x0 + 18, y1 - y0 - 10, 4, '#A9745E', 'fill-opacity=".26"');
+  drawing += rect(x0 - 4, y0 + 12, x1 - x0 + 18, y1 - y0 - 10, 4, '#A9745E', 'fill-opacity=".26"');
   let b = rect(
     x0,
     y0,
@@ -143,7 +143,7 @@ page('snowset', () => {
     path('M110 724Q240 672 384 706T660 706V850H110Z', linear(['#DCEAFB', ['#F6FAFF', 1, 0.5], '#FFFFFF'])) +
     line('M110 722Q240 670 384 704T660 704', '#fff', 5) +
     glow(MIDDLE, 540, 220, '#FFFFFF', 0.6, 260);
-  s +=
+  drawing +=
     group(b, c) +
     rect(x0 - 34, y0 - 14, x1 - x0 + 68, 20, 10, linear(['#FFFFFF', '#B9C4DE'])) +
     line(`M196 ${y0 - 12}V0M572 ${y0 - 12}V0`, '#D9B48E', 5) +
@@ -157,7 +157,7 @@ page('snowset', () => {
       2.6,
     ),
   );
-  s +=
+  drawing +=
     many(44, (i) => {
       const x = random(134, 634);
       const y = random(240, 800);
@@ -173,7 +173,7 @@ page('snowset', () => {
     flake(270, 352, 0.8, 20) +
     flake(500, 346, 0.9, 5);
   // studio floor under heaps of foam
-  s +=
+  drawing +=
     rect(0, 842, WIDTH, HEIGHT, 0, linear(['#F3C79C', ['#EBB490', 1, 0.4], '#D39788'])) +
     rays(842, MIDDLE, 560, 120, '#fff', 2, 'stroke-opacity=".4"');
   const heap = [
@@ -192,13 +192,13 @@ page('snowset', () => {
     [384, 930, 320, 80],
     [384, 862, 300, 34],
   ];
-  s +=
+  drawing +=
     heap.map(([x, y, a, d]) => oval(x, y + 14, a, d, '#B98AA0', 'fill-opacity=".16"')).join('') +
     heap.map(([x, y, a, d]) => oval(x, y + 5, a, d, '#C9DCF6')).join('') +
     heap
       .map(([x, y, a, d]) => oval(x, y, a, d - 3, linear(['#FFFFFF', ['#FBFDFF', 1, 0.6], '#DFEBFB'])))
       .join('');
-  s +=
+  drawing +=
     oval(MIDDLE, GROUND + 8, 212, 50, linear(['#C6DCF8', '#E6F1FE'])) +
     oval(MIDDLE, GROUND + 11, 206, 47, linear(['#E3EFFD', '#FFFFFF'])) +
     glow(MIDDLE, GROUND + 8, 140, '#FFFFFF', 1, 32) +
@@ -207,7 +207,7 @@ page('snowset', () => {
       return star(MIDDLE + 170 * Math.cos(a), GROUND + 10 + 36 * Math.sin(a), i % 2 ? 5 : 8, '#8FBBF0');
     });
   // lamp, left; electric fan with ribbons, right
-  s +=
+  drawing +=
     oval(158, 958, 60, 9, '#7F9CC6', 'fill-opacity=".3"') +
     line('M158 590V934M158 904L118 956M158 904L198 956', '#A3ADCB', 7) +
     glow(206, 548, 120, '#FFF3B8', 0.85, 120) +
@@ -220,7 +220,7 @@ page('snowset', () => {
       0.8,
       8,
     );
-  s +=
+  drawing +=
     oval(592, 960, 58, 9, '#7F9CC6', 'fill-opacity=".3"') +
     rect(552, 940, 80, 18, 9, linear(['#7FD6CC', '#4FB0AC'])) +
     rect(586, 690, 12, 254, 5, linear(['#FFFFFF', '#A9CCD0'], 'right')) +
@@ -246,7 +246,7 @@ page('snowset', () => {
     line('M580 626q-34 -20 -58 -2t-50 -6M580 652q-30 16 -56 4t-42 8', '#F4627A', 5.5) +
     line('M578 640q-30 -8 -50 2t-36 -4', '#FFC53D', 5.5);
   return (
-    s +
+    drawing +
     pigeon(246, 926, 1.1, 0, ['#EEF1FC', '#C6CEEA', '#8F9CC8']) +
     at(
       path('M-12 -2C-10 -18 8 -20 16 -8L26 -12Q24 -2 14 2Z', '#F4627A') +

@@ -20,7 +20,7 @@ import {
 } from './brush.mjs';
 
 page('tailor', () => {
-  let s =
+  let drawing =
     rect(0, 0, WIDTH, HEIGHT, 0, linear(['#CDB4EC', ['#E9CDEF', 1, 0.4], '#F9DDE4'])) +
     many(60, (i) => {
       const x = (i % 10) * 82 + (Math.floor(i / 10) % 2 ? 41 : 0);
@@ -76,9 +76,9 @@ page('tailor', () => {
       rect(f > 0 ? 176 : 580, 84, 13, 640, 5, linear(['#FFF1DC', '#D9A678']))
     );
   };
-  s += rack(1) + rack(-1);
+  drawing += rack(1) + rack(-1);
   // floor
-  s +=
+  drawing +=
     rect(0, 724, WIDTH, 100, 0, linear(['#F9EAE2', '#EFCDC4'])) +
     rect(0, 716, WIDTH, 12, 5, '#FFFFFF') +
     many(9, (i) =>
@@ -98,7 +98,7 @@ page('tailor', () => {
       ]),
     );
   // the mirror, full of light; lamps like thimbles
-  s +=
+  drawing +=
     oval(MIDDLE, 822, 190, 16, '#9A5A5E', 'fill-opacity=".28"') +
     line('M236 560L222 820M532 560L546 820', '#D9A04A', 13) +
     line('M234 560L220 820M530 560L544 820', '#FFE9A8', 4) +
@@ -109,7 +109,7 @@ page('tailor', () => {
     glow(MIDDLE, 500, 170, '#FFFFFF', 1, 260) +
     path('M336 184Q384 128 432 184Q410 176 384 206Q358 176 336 184Z', '#F4718E') +
     oval(MIDDLE, 188, 14, 14, '#FFD66B');
-  s += [
+  drawing += [
     [236, 92],
     [532, 92],
   ]
@@ -126,7 +126,7 @@ page('tailor', () => {
     )
     .join('');
   // a button as ground: four holes, thread through two of them
-  s +=
+  drawing +=
     oval(MIDDLE, GROUND + 34, 234, 56, '#8A4A5E', 'fill-opacity=".28"') +
     path(
       `M${MIDDLE - 222} ${GROUND + 4}V${GROUND + 22}A222 56 0 0 0 ${MIDDLE + 222} ${GROUND + 22}V${GROUND + 4}Z`,
@@ -145,7 +145,7 @@ page('tailor', () => {
       .join('') +
     glow(MIDDLE, GROUND + 8, 120, '#fff', 1, 28);
   // sewing machine on its table, left; her dress on the stand, right, one button short
-  s +=
+  drawing +=
     oval(100, 946, 128, 13, '#8A4A5E', 'fill-opacity=".28"') +
     line('M26 940L44 826M186 940L168 826M34 890H178', '#5A4A7E', 9) +
     oval(106, 892, 27, 27, 'none', 'stroke="#5A4A7E" stroke-width="6"') +
@@ -165,7 +165,7 @@ page('tailor', () => {
     path(`M78 724q-12 -8 -7 -13q5 -3 7 3q3 -6 8 -3q5 5 -8 13Z`, '#fff') +
     path('M20 786Q40 770 62 786Q120 800 196 790L214 850Q170 838 130 850T40 846Z', '#FF9EC4') +
     many(5, (i) => star(54 + i * 32, 822 + (i % 2) * 9, 7, '#fff'));
-  s +=
+  drawing +=
     oval(676, 950, 76, 11, '#8A4A5E', 'fill-opacity=".28"') +
     line('M676 940V860M676 930L632 948M676 930L720 948', '#B9814E', 8) +
     path('M642 692Q676 712 710 692L706 762H646Z', linear(['#E9F3FF', '#A9CDF6'])) +
@@ -193,7 +193,7 @@ page('tailor', () => {
       y,
       k,
     );
-  s +=
+  drawing +=
     spool(124, 1050, 1.15, cs[5]) +
     spool(186, 1078, 0.95, cs[2]) +
     spool(646, 1060, 1.1, cs[7]) +
@@ -201,7 +201,7 @@ page('tailor', () => {
     line('M590 1000Q640 1010 690 1000T766 1012', '#FFDC78', 15) +
     many(9, (i) => line(`M${598 + i * 18} ${round(998 + 4 * Math.sin(i))}v8`, '#C98A3A', 2.6));
   return (
-    s +
+    drawing +
     pigeon(598, 924, 1.12, 1) +
     oval(554, 884, 11, 11, '#FFE08A') +
     oval(554, 884, 11, 11, 'none', 'stroke="#E0A93F" stroke-width="3"') +

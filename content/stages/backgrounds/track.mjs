@@ -22,18 +22,18 @@ import {
 } from './brush.mjs';
 
 page('track', () => {
-  let s =
+  let drawing =
     rect(0, 0, WIDTH, HEIGHT, 0, linear(['#A9E4F2', ['#D6F4F0', 1, 0.3], '#F6FCEB'])) +
     glow(620, 80, 320, '#fff', 0.9) +
     cloud(150, 120, 1.2, '#fff', 0.9) +
     cloud(640, 196, 1, '#fff', 0.85) +
     cloud(30, 270, 0.8, '#fff', 0.7);
   // hills, trees, stand
-  s +=
+  drawing +=
     path('M0 560Q110 470 260 540T520 530T768 540V800H0Z', linear(['#BFE8C4', '#A3DDB4'])) +
     path('M0 610Q160 550 330 600T768 590V800H0Z', linear(['#A5DFA9', '#86CF9C']));
   const green = ['#6FC48C', '#8FD99A', '#D2F3B4'];
-  s += [
+  drawing += [
     [30, 600, 1],
     [124, 616, 0.8],
     [660, 606, 0.85],
@@ -52,7 +52,7 @@ page('track', () => {
         ),
     )
     .join('');
-  s +=
+  drawing +=
     path('M0 640H768V760H0Z', linear(['#9BDD9A', '#7CCB86'])) +
     many(9, (i) =>
       path(
@@ -62,37 +62,37 @@ page('track', () => {
       ),
     );
   // inflated finish arch
-  const arch = (r, w, c, more = '') =>
+  const arch = (r, w, color, more = '') =>
     path(
       `M${MIDDLE - r} 742V376A${r} ${r * 0.9} 0 0 1 ${MIDDLE + r} 376V742`,
       'none',
-      `stroke="${c}" stroke-width="${w}" ${more}`,
+      `stroke="${color}" stroke-width="${w}" ${more}`,
     );
-  s +=
+  drawing +=
     oval(MIDDLE - 238, 752, 62, 11, '#3F8C5E', 'fill-opacity=".3"') +
     oval(MIDDLE + 238, 752, 62, 11, '#3F8C5E', 'fill-opacity=".3"');
-  s +=
+  drawing +=
     arch(238, 78, '#F0607A') +
     arch(238, 70, linear(['#FF8FA0', '#F4627A'])) +
     arch(238, 70, '#FFF8EC', 'stroke-dasharray="86"') +
     arch(258, 10, '#FFFFFF', 'stroke-opacity=".55"') +
     arch(212, 12, '#B93A62', 'stroke-opacity=".14"');
-  s += glow(MIDDLE, 520, 250, '#FFFFFF', 0.9, 300);
+  drawing += glow(MIDDLE, 520, 250, '#FFFFFF', 0.9, 300);
   // flags and balloons
   const cs = ['#FFD24F', '#5EBEF0', '#FFFFFF', '#F4627A', '#7ED0B4'];
-  s += bunting(-20, 300, 160, 250, 30, 6, cs) + bunting(608, 250, 788, 300, 30, 6, cs);
-  const balloon = (x, y, c, d, k = 1, f = 1) =>
+  drawing += bunting(-20, 300, 160, 250, 30, 6, cs) + bunting(608, 250, 788, 300, 30, 6, cs);
+  const balloon = (x, y, color, d, k = 1, f = 1) =>
     line(`M${x} ${y + 30 * k}Q${x + 2 * f} ${y + 46 * k} ${x + 12 * f} ${y + 58 * k}`, '#fff', 2.4) +
-    oval(x, y, 23 * k, 28 * k, linear([c, d])) +
+    oval(x, y, 23 * k, 28 * k, linear([color, d])) +
     path(`M${x - 5} ${y + 32 * k}L${x} ${y + 26 * k}L${x + 5} ${y + 32 * k}Z`, d) +
     oval(x - 8 * k, y - 10 * k, 5 * k, 8 * k, '#fff', 'fill-opacity=".7"');
-  s +=
+  drawing +=
     balloon(246, 106, '#FFE588', '#F9C04A') +
     balloon(290, 84, '#9BDCFA', '#54B4E8', 0.9) +
     balloon(522, 106, '#FFB3C4', '#F4627A', 1, -1) +
     balloon(478, 84, '#B4EFD8', '#5FC7A6', 0.9, -1);
   // track
-  s +=
+  drawing +=
     rect(0, 756, WIDTH, HEIGHT, 0, linear(['#F59A7E', ['#EE8270', 1, 0.35], '#D9637A'])) +
     rect(0, 750, WIDTH, 8, 0, '#fff');
   const lane = (x0, x1) =>
@@ -101,7 +101,7 @@ page('track', () => {
       '#fff',
       'fill-opacity=".1"',
     );
-  s +=
+  drawing +=
     lane(-460, -180) +
     lane(100, 668 - 284) +
     lane(668, 948) +
@@ -114,11 +114,11 @@ page('track', () => {
         ),
       )
       .join('');
-  s += many(2, (r) =>
+  drawing += many(2, (r) =>
     many(22, (i) => rect(i * 36 - 12 + (r ? 18 : 0), 772 + r * 12, 18, 12, 0, '#fff', 'fill-opacity=".85"')),
   );
   // winner's ground
-  s +=
+  drawing +=
     oval(MIDDLE, GROUND + 26, 214, 54, '#9A3A5E', 'fill-opacity=".28"') +
     path(
       `M${MIDDLE - 206} ${GROUND + 4}V${GROUND + 22}A206 52 0 0 0 ${MIDDLE + 206} ${GROUND + 22}V${GROUND + 4}Z`,
@@ -132,7 +132,7 @@ page('track', () => {
     }) +
     glow(MIDDLE, GROUND + 4, 130, '#FFFFFF', 0.9, 30);
   // announcer's table with the short cord, left; a pair of loudspeakers, right
-  s +=
+  drawing +=
     oval(110, 902, 128, 13, '#8A3450', 'fill-opacity=".25"') +
     rect(28, 800, 10, 98, 3, '#E9EDF6') +
     rect(186, 800, 10, 98, 3, '#CBD3E6') +
@@ -156,7 +156,7 @@ page('track', () => {
       1,
       -8,
     );
-  s +=
+  drawing +=
     oval(700, 904, 40, 9, '#8A3450', 'fill-opacity=".3"') +
     line('M700 902V520', '#C6CEE2', 12) +
     line('M697 902V520', '#fff', 4) +
@@ -177,5 +177,5 @@ page('track', () => {
         ),
       )
       .join('');
-  return s + pigeon(196, 768, 0.95);
+  return drawing + pigeon(196, 768, 0.95);
 });

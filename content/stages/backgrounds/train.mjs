@@ -24,13 +24,13 @@ import {
 } from './brush.mjs';
 
 page('train', () => {
-  let s =
+  let drawing =
     rect(0, 0, WIDTH, HEIGHT, 0, linear(['#BFE6F2', ['#E6F6EE', 1, 0.3], '#FFF4D6'])) +
     glow(MIDDLE, 250, 380, '#FFFFFF', 0.8) +
     cloud(120, 262, 0.8, '#fff', 0.9) +
     cloud(640, 250, 0.9, '#fff', 0.9);
   // glass roof on iron arches
-  s +=
+  drawing +=
     path(`M0 0H${WIDTH}V150Q${MIDDLE} -10 0 150Z`, linear(['#8CCFC4', '#BDE8DC'])) +
     many(17, (i) =>
       line(
@@ -49,13 +49,13 @@ page('train', () => {
       return oval(x, y + 9, 7, 5, '#FFF3B8') + glow(x, y + 12, 30, '#FFF3B8', 0.8);
     });
   // fields of rape behind the train
-  s +=
+  drawing +=
     path('M0 366Q180 300 400 342T768 326V520H0Z', '#FFE47A') +
     path('M0 390Q220 340 460 376T768 366V520H0Z', '#F8D04E');
   // the carriage
   const top = 372;
   const foot = 806;
-  s +=
+  drawing +=
     path(
       `M-10 ${top + 40}Q-10 ${top} 60 ${top}H${WIDTH - 60}Q${WIDTH + 10} ${top} ${WIDTH + 10} ${top + 40}Z`,
       linear(['#FFFFFF', '#F3D3C6']),
@@ -95,7 +95,7 @@ page('train', () => {
     ['#FFF3E2', '#B98A6A', 0],
     ['#FFFFFF', '#8E93B8', 1],
   ];
-  s += [10, 140, 500, 630]
+  drawing += [10, 140, 500, 630]
     .map(
       (x, i) =>
         rect(x - 5, 444, 128, 158, 24, '#E9C998') +
@@ -116,7 +116,7 @@ page('train', () => {
     )
     .join('');
   // open door: warm light, the seat of the singing announcer
-  s +=
+  drawing +=
     rect(282, 424, 204, 376, 22, '#F7C95A') +
     rect(290, 432, 188, 368, 16, linear(['#FFF9E2', ['#FFFFFF', 1, 0.5], '#FFF1CC'])) +
     glow(MIDDLE, 600, 200, '#FFFFFF', 0.95, 230) +
@@ -127,7 +127,7 @@ page('train', () => {
     oval(302, 640, 4, 26, '#E9C998') +
     oval(466, 640, 4, 26, '#E9C998');
   // wheels, rails, edge of the platform
-  s +=
+  drawing +=
     rect(0, 806, WIDTH, 56, 0, '#4A5E78') +
     [60, 150, 618, 708]
       .map(
@@ -142,7 +142,7 @@ page('train', () => {
     rays(884, MIDDLE, 590, 128, '#fff', 2, 'stroke-opacity=".5"') +
     line('M0 928H768M0 990H768M0 1076H768', '#fff', 2, 'stroke-opacity=".4"');
   // clock and the loudspeaker that sings
-  s +=
+  drawing +=
     line('M196 96V150M196 96', '#3F8F88', 6) +
     oval(196, 194, 46, 46, '#3F8F88') +
     oval(196, 193, 39, 39, linear(['#FFFFFF', '#FFF6DC'])) +
@@ -157,7 +157,7 @@ page('train', () => {
     ) +
     line('M196 193V170M196 193L214 202', '#2F5F6E', 4.4) +
     oval(196, 193, 4, 4, '#F4627A');
-  s +=
+  drawing +=
     line('M574 84V166', '#3F8F88', 6) +
     at(
       path('M0 -11L-52 -32V32L0 11Z', linear(['#FFFFFF', '#BFDCD6'])) +
@@ -170,7 +170,7 @@ page('train', () => {
     note(420, 144, 1, '#F2A63C', 10, 1) +
     note(350, 184, 0.95, '#3FA99C', -6) +
     note(294, 150, 0.85, '#8F7BE8', 8);
-  s += disc(
+  drawing += disc(
     ['#3FA093', ['#8FDACB', 1, 0.4], '#2F8A84'],
     ['#FFFFFF', '#E6F6EE'],
     '#6CC7B4',
@@ -178,9 +178,9 @@ page('train', () => {
     { shade: '#7A4A4A' },
   );
   // luggage left, lunch trolley right
-  const bag = (x, y, w, h, c, d, k = 0) =>
+  const bag = (x, y, w, h, color, d, k = 0) =>
     line(`M${x + w * 0.36} ${y}v-13h${w * 0.28}v13`, d, 6) +
-    rect(x, y, w, h, 11, linear([c, d])) +
+    rect(x, y, w, h, 11, linear([color, d])) +
     rect(x + 6, y + 6, w - 12, 6, 3, '#fff', 'fill-opacity=".45"') +
     rect(x + w * 0.2, y, 9, h, 0, '#fff', 'fill-opacity=".35"') +
     rect(x + w * 0.8 - 9, y, 9, h, 0, '#fff', 'fill-opacity=".35"') +
@@ -191,12 +191,12 @@ page('train', () => {
           '#fff',
           'fill-opacity=".9"',
         ));
-  s +=
+  drawing +=
     oval(112, 936, 122, 13, '#7A4A4A', 'fill-opacity=".25"') +
     bag(20, 850, 128, 84, '#FFB08A', '#E9785E') +
     bag(40, 782, 94, 66, '#8FC6F4', '#5B95D8', 1) +
     bag(152, 862, 66, 72, '#FFD970', '#F0AE33', 1);
-  s +=
+  drawing +=
     oval(674, 944, 104, 12, '#7A4A4A', 'fill-opacity=".25"') +
     line('M594 926V812M754 926V812', '#B98A6A', 8) +
     rect(584, 806, 182, 14, 6, '#FFF3DD') +
@@ -214,7 +214,7 @@ page('train', () => {
     oval(606, 932, 12, 12, '#4A5E78') +
     oval(742, 932, 12, 12, '#4A5E78');
   return (
-    s +
+    drawing +
     pigeon(186, 860, 1.15) +
     at(
       path('M-13 0Q-14 -11 0 -12Q14 -11 13 0Z', '#F4627A') +

@@ -22,11 +22,11 @@ import {
 } from './brush.mjs';
 
 page('umbrellas', () => {
-  let s =
+  let drawing =
     rect(0, 0, WIDTH, HEIGHT, 0, linear(['#6F86C4', ['#95ABDC', 1, 0.25], ['#C6D3F0', 1, 0.5], '#E6E6F6'])) +
     glow(MIDDLE, 470, 360, '#FFFFFF', 0.9, 330);
   // clouds; the one that rains most is a whale
-  s +=
+  drawing +=
     cloud(90, 130, 1.6, '#E3EAFA', 0.9) +
     cloud(706, 250, 1.3, '#E3EAFA', 0.85) +
     cloud(250, 60, 1, '#F4F7FF', 0.7) +
@@ -42,7 +42,7 @@ page('umbrellas', () => {
       .join('') +
     oval(424, 128, 8, 9, '#5F74B4') +
     oval(426, 124, 3, 3, '#fff');
-  s += line('M470 28q-4 -22 -22 -20M470 28q4 -24 24 -18', '#FFFFFF', 6, 'stroke-opacity=".9"');
+  drawing += line('M470 28q-4 -22 -22 -20M470 28q4 -24 24 -18', '#FFFFFF', 6, 'stroke-opacity=".9"');
   // the hill of umbrellas
   const cs = [
     ['#FF8FA4', '#E9607E'],
@@ -61,12 +61,12 @@ page('umbrellas', () => {
         line('M0 -44v-6', b, 4),
     ),
   );
-  s += path('M-10 520Q384 400 778 520V860H-10Z', linear(['#B4C2E6', '#8C9ACC']));
+  drawing += path('M-10 520Q384 400 778 520V860H-10Z', linear(['#B4C2E6', '#8C9ACC']));
   for (let r = 0; r < 9; r++) {
     const k = 0.42 + r * 0.085;
     const y = 470 + r * 40;
     const c = Math.round(15 - r * 0.9);
-    s += many(c, (i) => {
+    drawing += many(c, (i) => {
       const x = ((i + (r % 2 ? 0.5 : 0)) * WIDTH) / (c - 0.5) + random(-6, 6);
       const q = (x - MIDDLE) / MIDDLE;
       const yy = y + q * q * 52;
@@ -79,9 +79,9 @@ page('umbrellas', () => {
       );
     });
   }
-  s += glow(MIDDLE, 610, 190, '#FFFFFF', 0.85, 300);
+  drawing += glow(MIDDLE, 610, 190, '#FFFFFF', 0.85, 300);
   // lamps on a cord
-  s +=
+  drawing +=
     line('M-20 300Q384 420 788 300', '#FFFFFF', 3, 'stroke-opacity=".8"') +
     many(13, (i) => {
       const t = (i + 0.5) / 13;
@@ -94,11 +94,11 @@ page('umbrellas', () => {
             rect(x - 4, y - 1, 8, 6, 2, '#6F86C4');
     });
   // wet boards, puddles that hold the colours
-  s +=
+  drawing +=
     rect(0, 838, WIDTH, HEIGHT, 0, linear(['#A9B8E4', ['#8494CC', 1, 0.4], '#5C6AA8'])) +
     rect(0, 832, WIDTH, 11, 0, '#F4F7FF') +
     rays(843, MIDDLE, 570, 108, '#fff', 2, 'stroke-opacity=".32"');
-  s += [
+  drawing += [
     [110, 1000, 96, 20],
     [650, 1030, 110, 22],
     [330, 1100, 130, 22],
@@ -112,7 +112,7 @@ page('umbrellas', () => {
         oval(x + a * 0.3, y + b * 0.2, a * 0.3, b * 0.36, cs[(i + 2) % 6][0], 'fill-opacity=".6"'),
     )
     .join('');
-  s += disc(
+  drawing += disc(
     ['#5B74C4', ['#C6D8FF', 1, 0.4], '#5266B8'],
     ['#FFFFFF', '#E6ECFF'],
     '#8FA8EC',
@@ -120,7 +120,7 @@ page('umbrellas', () => {
     { shade: '#2E3A78' },
   );
   // rain
-  s +=
+  drawing +=
     many(70, () => {
       const x = random(WIDTH);
       const y = random(180, 1120);
@@ -143,18 +143,18 @@ page('umbrellas', () => {
     });
   // umbrellas of the first row, microphone stand under one of its own
   const big = (x, y, k, c, r) => um[c](x, y, k, r);
-  s +=
+  drawing +=
     big(60, 1146, 2.5, 0, -6) +
     big(226, 1172, 2.1, 1, 5) +
     big(404, 1182, 2, 2, -3) +
     big(566, 1170, 2.2, 4, 6) +
     big(726, 1148, 2.5, 3, -4);
-  s +=
+  drawing +=
     oval(610, 948, 44, 8, '#2E3A78', 'fill-opacity=".3"') +
     line('M610 944V700', '#F4F7FF', 7) +
     big(610, 712, 1.5, 1, 6) +
     oval(610, 944, 34, 8, '#5266B8') +
     line('M610 800L580 786', '#F4F7FF', 6) +
     oval(574, 782, 13, 15, linear(['#FF9EB4', '#E9607E']));
-  return s + line('M198 902V838', '#5266B8', 4) + big(198, 842, 0.95, 0, -8) + pigeon(190, 906, 1.05);
+  return drawing + line('M198 902V838', '#5266B8', 4) + big(198, 842, 0.95, 0, -8) + pigeon(190, 906, 1.05);
 });

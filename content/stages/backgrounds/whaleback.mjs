@@ -25,7 +25,7 @@ import {
 } from './brush.mjs';
 
 page('whaleback', () => {
-  let s =
+  let drawing =
     rect(
       0,
       0,
@@ -45,7 +45,7 @@ page('whaleback', () => {
       ),
     );
   // river of stars
-  s +=
+  drawing +=
     group(
       oval(
         0,
@@ -109,7 +109,7 @@ page('whaleback', () => {
       [236, 350, '#F4627A'],
       [430, 540, '#F4627A'],
     ]
-      .map(([x, y, c], i) => rect(x, y, 17, 7, 3.5, c, `transform="rotate(${i * 40} ${x} ${y})"`))
+      .map(([x, y, color], i) => rect(x, y, 17, 7, 3.5, color, `transform="rotate(${i * 40} ${x} ${y})"`))
       .join('') +
     glow(MIDDLE, my + 40, 190, '#FFFFFF', 0.95, 230);
   m =
@@ -121,12 +121,12 @@ page('whaleback', () => {
       ),
     ) +
     many(6, (i) => oval(584 + i * 13, 268 - i * 12 + (i % 2) * 16, 5 - i * 0.5, 4 - i * 0.4, '#FFD98A'));
-  s +=
+  drawing +=
     glow(MIDDLE, 300, 430, '#FFE08A', 0.8) +
     group(m, 'transform="translate(-76 -166) scale(1.2)"') +
     glow(MIDDLE, 430, 210, '#FFFFFF', 0.7, 240);
   // sea of light
-  s +=
+  drawing +=
     path(
       'M0 700Q190 670 384 696T768 692V1152H0Z',
       linear(['#FF9EB4', ['#9A5FD4', 1, 0.25], ['#4A3FB0', 1, 0.6], '#1F1F70']),
@@ -144,11 +144,11 @@ page('whaleback', () => {
       );
     });
   // boats with the friends and their lights
-  const boat = (x, y, k, f, c, who) =>
+  const boat = (x, y, k, f, color, who) =>
     at(
       oval(0, 17, 70, 8, '#FFD9A8', 'fill-opacity=".5"') +
         who +
-        path('M-62 -8H62Q52 20 30 20H-30Q-52 20 -62 -8Z', linear([c, '#7A3F9E'])) +
+        path('M-62 -8H62Q52 20 30 20H-30Q-52 20 -62 -8Z', linear([color, '#7A3F9E'])) +
         line('M-60 -8H60', '#fff', 4),
       x,
       y,
@@ -156,18 +156,18 @@ page('whaleback', () => {
       0,
       f,
     );
-  const head = (x, c, s2, h) =>
-    oval(x, -30, 16, 17, c) +
+  const head = (x, color, s2, h) =>
+    oval(x, -30, 16, 17, color) +
     path(`M${x - 17} -6Q${x - 15} -18 ${x} -18Q${x + 15} -18 ${x + 17} -6Z`, s2) +
     (h === 1
-      ? oval(x - 13, -46, 8, 8, c) + oval(x + 13, -46, 8, 8, c)
+      ? oval(x - 13, -46, 8, 8, color) + oval(x + 13, -46, 8, 8, color)
       : h === 2
-        ? path(`M${x - 17} -34Q${x - 24} -12 ${x - 15} -8H${x + 15}Q${x + 24} -12 ${x + 17} -34Z`, c)
+        ? path(`M${x - 17} -34Q${x - 24} -12 ${x - 15} -8H${x + 15}Q${x + 24} -12 ${x + 17} -34Z`, color)
         : '') +
     line(`M${x + 16} -14L${x + 24} -40`, s2, 6) +
     glow(x + 25, -52, 20, '#FFF3A0', 1) +
     line(`M${x + 24} -42L${x + 26} -60`, '#FFF9D2', 6);
-  s +=
+  drawing +=
     boat(
       104,
       752,
@@ -180,7 +180,7 @@ page('whaleback', () => {
   // the whale under her feet
   const wy = GROUND + 22;
   const wb = `M26 ${wy + 70}C20 ${wy - 10} 150 ${wy - 42} 384 ${wy - 30}C560 ${wy - 24} 640 ${wy - 4} 684 ${wy + 22}C712 ${wy + 10} 716 ${wy - 26} 700 ${wy - 58}C740 ${wy - 52} 752 ${wy - 26} 744 ${wy + 4}C764 ${wy - 8} 790 ${wy - 2} 800 ${wy + 12}C780 ${wy + 54} 736 ${wy + 70} 690 ${wy + 70}C640 ${wy + 140} 520 ${wy + 186} 330 ${wy + 180}C140 ${wy + 174} 34 ${wy + 140} 26 ${wy + 70}Z`;
-  s +=
+  drawing +=
     group(path(wb, '#1F1F70', 'fill-opacity=".35"'), 'transform="translate(0 16)"') +
     path(wb, linear(['#8FD4FF', ['#5F8FF4', 1, 0.4], '#4A54C8'])) +
     group(
@@ -205,13 +205,13 @@ page('whaleback', () => {
       '#E9FBFF',
       5,
     );
-  s +=
+  drawing +=
     oval(112, wy + 66, 13, 15, '#22226E') +
     oval(116, wy + 61, 5, 5.5, '#fff') +
     line(`M44 ${wy + 100}Q74 ${wy + 118} 108 ${wy + 106}`, '#22226E', 5, 'stroke-opacity=".75"') +
     oval(142, wy + 88, 17, 9, '#FF9EC4', 'fill-opacity=".85"') +
     path(`M330 ${wy + 120}Q340 ${wy + 180} 420 ${wy + 192}Q440 ${wy + 150} 400 ${wy + 108}Z`, '#4A6FE0');
-  s +=
+  drawing +=
     disc(
       ['#E9A94A', ['#FFF0B4', 1, 0.4], '#DA9440'],
       ['#FFFFFF', '#FFF3DC'],
@@ -227,7 +227,7 @@ page('whaleback', () => {
       );
     });
   // spray of notes; all twelve pigeons have come
-  s +=
+  drawing +=
     line('M176 888q-4 -60 -44 -62M176 888q2 -66 44 -66M176 888v-74', '#E9FBFF', 8, 'stroke-opacity=".9"') +
     note(118, 804, 0.8, '#FFF3A0', -10) +
     note(172, 786, 0.9, '#FFFFFF', 4, 1) +
@@ -246,7 +246,7 @@ page('whaleback', () => {
       r,
       f,
     );
-  s += [
+  drawing += [
     [90, 250, 0.9, 0, -10],
     [150, 180, 0.8, 0, -6],
     [60, 360, 0.8, 0, 0],
@@ -261,5 +261,5 @@ page('whaleback', () => {
   ]
     .map((a) => bird(...a))
     .join('');
-  return s + pigeon(620, 938, 1.15, 1);
+  return drawing + pigeon(620, 938, 1.15, 1);
 });

@@ -290,7 +290,7 @@ export const pancake = () => [
         [432, 358, '#e2553f'],
         [410, 360, '#6cbf5a'],
         [420, 350, '#e2553f'],
-      ].map(([x, y, c]) => `<circle cx="${x}" cy="${y}" r="3.4" fill="${c}"/>`),
+      ].map(([x, y, color]) => `<circle cx="${x}" cy="${y}" r="3.4" fill="${color}"/>`),
     ],
   }),
 ];

@@ -2,9 +2,9 @@
 import { closed, fill, MOUTH, shape, side, stroke, taper } from '../../../doll/draw.mjs';
 
 export const both = (f) => [f(true), f(false)].flat();
-export const ball = (x, y, r, c, s, more = {}) =>
+export const ball = (x, y, r, color, s, more = {}) =>
   shape(`M${x - r} ${y}A${r} ${r} 0 1 1 ${x + r} ${y}A${r} ${r} 0 1 1 ${x - r} ${y}Z`, {
-    color: c,
+    color,
     shade: s,
     dx: -r * 0.12,
     dy: -r * 0.14,
@@ -38,7 +38,7 @@ export function eyes({ w = 1, h = 1, tilt = 0, lid = 0, iris, lash = 1, brown = 
   );
   const shade = closed(at('-22,10 -22,-30 24,-30 24,4 17,-2.6 9,-6.6 0,-7.8 -8,-5.8 -14.4,0.6'));
   const ramp = (name, tones, from) =>
-    `<linearGradient id="${id}${name}" gradientUnits="userSpaceOnUse" x1="0" y1="${153 - from * h}" x2="0" y2="${153 + 18.6 * h}">${tones.map(([stop, c]) => `<stop offset="${stop}" stop-color="${c}"/>`).join('')}</linearGradient>`;
+    `<linearGradient id="${id}${name}" gradientUnits="userSpaceOnUse" x1="0" y1="${153 - from * h}" x2="0" y2="${153 + 18.6 * h}">${tones.map(([stop, color]) => `<stop offset="${stop}" stop-color="${color}"/>`).join('')}</linearGradient>`;
   const defs =
     ramp(
       'i',
@@ -91,11 +91,11 @@ export function eyes({ w = 1, h = 1, tilt = 0, lid = 0, iris, lash = 1, brown = 
 const mirrorPath = (d) =>
   d.replace(/(-?[\d.]+)([ ,])(-?[\d.]+)/g, (_, x, s, y) => `${+(600 - x).toFixed(1)}${s}${y}`);
 /** Eyes closed in a smile. */
-export const merry = (c) =>
+export const merry = (color) =>
   both(
     (m) =>
-      fill(taper(side(m, '314,156 321,146 332,142 343,146 351,156'), [1.4, 4, 4.6, 4, 1.4]), c) +
-      fill(taper(side(m, '349,151 354,149 359,144'), [2.6, 2, 0]), c),
+      fill(taper(side(m, '314,156 321,146 332,142 343,146 351,156'), [1.4, 4, 4.6, 4, 1.4]), color) +
+      fill(taper(side(m, '349,151 354,149 359,144'), [2.6, 2, 0]), color),
   ).join('');
 export const grin = (w, h, teeth, more = '') => {
   const d = closed(
@@ -163,16 +163,16 @@ export const freckles = [
 ]
   .map(([x, y]) => `<circle cx="${x}" cy="${y}" r="1.6" fill="#d98a6c"/>`)
   .join('');
-export const glasses = (c, r = 24, y = 153, rx = r * 0.84) =>
+export const glasses = (color, r = 24, y = 153, rx = r * 0.84) =>
   both((m) => {
     const x = m ? 268 : 332;
     return (
-      `<rect x="${x - r}" y="${y - r * 0.86}" width="${2 * r}" height="${r * 1.72}" rx="${rx}" fill="#eaf6ff" fill-opacity=".2" stroke="${c}" stroke-width="3.2"/>` +
+      `<rect x="${x - r}" y="${y - r * 0.86}" width="${2 * r}" height="${r * 1.72}" rx="${rx}" fill="#eaf6ff" fill-opacity=".2" stroke="${color}" stroke-width="3.2"/>` +
       stroke(`M${x - r * 0.56} ${y + 7}L${x + 1} ${y - r * 0.6}`, '#fff', 3, 'stroke-opacity=".75"')
     );
   }).join('') +
   stroke(
     `M${292} ${y - 3}Q300 ${y - 9} 308 ${y - 3}M${268 - r} ${y - 5}L234 ${y - 9}M${332 + r} ${y - 5}L366 ${y - 9}`,
-    c,
+    color,
     3,
   );

@@ -19,8 +19,9 @@ import {
 import { page } from './page.mjs';
 
 page('room-far', () => {
-  const arch = (x, w, y, b) => `M${x} ${b}V${y + w / 2}A${w / 2} ${w / 2} 0 0 1 ${x + w} ${y + w / 2}V${b}Z`;
-  let s = rect(
+  const arch = (x, w, y, bottom) =>
+    `M${x} ${bottom}V${y + w / 2}A${w / 2} ${w / 2} 0 0 1 ${x + w} ${y + w / 2}V${bottom}Z`;
+  let drawing = rect(
     0,
     0,
     WIDTH,
@@ -28,28 +29,31 @@ page('room-far', () => {
     0,
     linear(['#E9D3F6', ['#F9DCEB', 1, 0.4], ['#FFE7E2', 1, 0.72], '#FFE7E2']),
   );
-  s += many(16, (i) => rect(i * 48, 0, 24, 830, 0, '#fff', 'fill-opacity=".16"'));
-  s += many(60, (i) => {
+  drawing += many(16, (i) => rect(i * 48, 0, 24, 830, 0, '#fff', 'fill-opacity=".16"'));
+  drawing += many(60, (i) => {
     const c = i % 8;
     const r = i >> 3;
     return star(24 + c * 96 + (r % 2) * 48, 150 + r * 92, 6, '#fff', 0.5);
   });
-  s += glow(384, 420, 420, '#FFF6EC', 0.85, 470);
+  drawing += glow(384, 420, 420, '#FFF6EC', 0.85, 470);
   // window with an evening sky
-  const wx = 196;
-  const ww = 376;
-  const wy = 150;
-  const wb = 742;
-  const sky = arch(wx, ww, wy, wb);
-  s +=
+  const windowX = 196;
+  const windowWidth = 376;
+  const windowY = 150;
+  const windowBottom = 742;
+  const sky = arch(windowX, windowWidth, windowY, windowBottom);
+  drawing +=
     path(
-      arch(wx - 30, ww + 60, wy - 30, wb + 6),
+      arch(windowX - 30, windowWidth + 60, windowY - 30, windowBottom + 6),
       '#C79BCB',
       'fill-opacity=".25" transform="translate(0 10)"',
     ) +
-    path(arch(wx - 30, ww + 60, wy - 30, wb + 6), linear(['#FFFFFF', '#FFF3F4', '#FBE0EA'])) +
-    path(arch(wx - 14, ww + 28, wy - 14, wb), linear(['#E9C7E4', '#FFE6EE']));
-  let v = path(
+    path(
+      arch(windowX - 30, windowWidth + 60, windowY - 30, windowBottom + 6),
+      linear(['#FFFFFF', '#FFF3F4', '#FBE0EA']),
+    ) +
+    path(arch(windowX - 14, windowWidth + 28, windowY - 14, windowBottom), linear(['#E9C7E4', '#FFE6EE']));
+  let view = path(
     sky,
     linear([
       '#8FA4F8',
@@ -60,12 +64,12 @@ page('room-far', () => {
       '#FFEFD6',
     ]),
   );
-  v +=
+  view +=
     glow(384, 640, 300, '#FFF4D0', 0.95, 230) +
     oval(468, 268, 34, 34, '#FFF9E6') +
     glow(468, 268, 90, '#FFF6D8', 0.7) +
     oval(456, 260, 30, 30, '#A9A7FA', 'fill-opacity=".0"');
-  v += [
+  view += [
     [250, 300, 5],
     [300, 236, 7],
     [352, 196, 4],
@@ -78,16 +82,16 @@ page('room-far', () => {
   ]
     .map(([x, y, r]) => star(x, y, r, '#fff', 0.95))
     .join('');
-  v +=
+  view +=
     cloud(270, 452, 0.9, '#fff', 0.5) +
     cloud(520, 420, 0.75, '#fff', 0.55) +
     cloud(410, 520, 1.15, '#fff', 0.42) +
     cloud(214, 560, 0.8, '#fff', 0.5) +
     cloud(560, 560, 0.9, '#fff', 0.5);
-  const town = (y, c, hs) =>
+  const town = (y, color, houses) =>
     path(
-      `M${wx} ${wb}V${y}` +
-        hs
+      `M${windowX} ${windowBottom}V${y}` +
+        houses
           .map(([w, h, k]) =>
             k === 1
               ? `v${-h}l${w / 2} ${-w * 0.6}l${w / 2} ${w * 0.6}v${h}`
@@ -96,10 +100,10 @@ page('room-far', () => {
                 : `v${-h}h${w}v${h}`,
           )
           .join('') +
-        `V${wb}Z`,
-      c,
+        `V${windowBottom}Z`,
+      color,
     );
-  v += town(650, linear(['#DDB2EE', '#F6C2DA']), [
+  view += town(650, linear(['#DDB2EE', '#F6C2DA']), [
     [40, 30],
     [26, 74, 1],
     [34, 40],
@@ -113,7 +117,7 @@ page('room-far', () => {
     [26, 30, 2],
     [36, 66],
   ]);
-  v +=
+  view +=
     line('M226 690L248 628L270 690', '#C99BE4', 4) +
     oval(248, 628, 42, 42, 'none', 'stroke="#D5A6EA" stroke-width="5"') +
     many(8, (i) => {
@@ -129,7 +133,7 @@ page('room-far', () => {
         )
       );
     });
-  v += town(690, linear(['#C99DE6', '#EFB3D6']), [
+  view += town(690, linear(['#C99DE6', '#EFB3D6']), [
     [34, 34],
     [30, 56],
     [24, 30, 2],
@@ -142,7 +146,7 @@ page('room-far', () => {
     [24, 70],
     [40, 28],
   ]);
-  v += many(46, (i) =>
+  view += many(46, (i) =>
     rect(
       200 + random(368),
       664 + random(60),
@@ -153,33 +157,44 @@ page('room-far', () => {
       `fill-opacity="${round(random(0.4, 1))}"`,
     ),
   );
-  v += path(`M${wx} ${wb}V724Q260 700 330 718T470 714T572 722V${wb}Z`, '#B58CDD', 'fill-opacity=".75"');
-  s += group(v, clip(sky));
-  s += group(
+  view += path(
+    `M${windowX} ${windowBottom}V724Q260 700 330 718T470 714T572 722V${windowBottom}Z`,
+    '#B58CDD',
+    'fill-opacity=".75"',
+  );
+  drawing += group(view, clip(sky));
+  drawing += group(
     path(`M150 820L330 120H420L240 820ZM280 820L460 120H486L306 820Z`, '#fff', 'fill-opacity=".13"'),
     clip(sky),
   );
   // pale bars in the window, none of them behind her legs
   const bar = (d) => line(d, '#DDB4DA', 9, 'stroke-opacity=".7"') + line(d, '#F6E0F1', 6);
-  s +=
-    [322, 446].map((x) => bar(`M${x} 338V${wb}`)).join('') +
-    bar(`M${wx} 338H${wx + ww}`) +
-    bar(`M${wx} 560H${wx + ww}`) +
-    bar(`M${wx + 94} 338A94 94 0 0 1 ${wx + ww - 94} 338`);
-  s +=
-    rect(wx - 48, wb - 4, ww + 96, 26, 8, '#B98BC4', 'fill-opacity=".3" transform="translate(0 8)"') +
-    rect(wx - 48, wb - 4, ww + 96, 26, 8, linear(['#FFFFFF', '#F6DCEA']));
+  drawing +=
+    [322, 446].map((x) => bar(`M${x} 338V${windowBottom}`)).join('') +
+    bar(`M${windowX} 338H${windowX + windowWidth}`) +
+    bar(`M${windowX} 560H${windowX + windowWidth}`) +
+    bar(`M${windowX + 94} 338A94 94 0 0 1 ${windowX + windowWidth - 94} 338`);
+  drawing +=
+    rect(
+      windowX - 48,
+      windowBottom - 4,
+      windowWidth + 96,
+      26,
+      8,
+      '#B98BC4',
+      'fill-opacity=".3" transform="translate(0 8)"',
+    ) + rect(windowX - 48, windowBottom - 4, windowWidth + 96, 26, 8, linear(['#FFFFFF', '#F6DCEA']));
   // wainscot
-  s +=
+  drawing +=
     rect(0, 772, WIDTH, 90, 0, linear(['#FFF8F8', '#F6DBE9'])) +
     rect(0, 766, WIDTH, 12, 0, linear(['#FFFFFF', '#EFC9DE']));
-  s += many(
+  drawing += many(
     8,
     (i) =>
       rect(10 + i * 96, 788, 76, 52, 8, 'none', 'stroke="#EBC3DA" stroke-width="3"') +
       rect(12 + i * 96, 790, 76, 52, 8, 'none', 'stroke="#fff" stroke-width="2"'),
   );
   // a light and calm ground for the doll, from her hair to her shoes
-  s += glow(384, 590, 205, '#FFF4FB', 0.82, 370);
-  return s + rect(0, 846, WIDTH, 306, 0, '#F0C6DC');
+  drawing += glow(384, 590, 205, '#FFF4FB', 0.82, 370);
+  return drawing + rect(0, 846, WIDTH, 306, 0, '#F0C6DC');
 });

@@ -17,7 +17,7 @@ import {
 import { page } from './page.mjs';
 
 page('sky', () => {
-  let s = rect(
+  let drawing = rect(
     0,
     0,
     WIDTH,
@@ -30,7 +30,7 @@ page('sky', () => {
     [['#fff', 0], '#fff'],
     'gradientUnits="userSpaceOnUse" x1="0" y1="-520" x2="0" y2="-360"',
   );
-  s +=
+  drawing +=
     group(
       many(18, (i) => {
         const a = (i * Math.PI) / 9;
@@ -42,7 +42,7 @@ page('sky', () => {
       }),
       'transform="translate(384 520)" opacity=".13"',
     ) + glow(384, 520, 430, '#FFF7E6', 0.9, 470);
-  s += [
+  drawing += [
     ['#FF9EC4', 0],
     ['#FFC79A', 1],
     ['#FFE79C', 2],
@@ -50,19 +50,21 @@ page('sky', () => {
     ['#A6D2FF', 4],
     ['#C9B2FF', 5],
   ]
-    .map(([c, i]) =>
+    .map(([color, i]) =>
       oval(
         384,
         900,
         520 - i * 19,
         520 - i * 19,
         'none',
-        `stroke="${c}" stroke-width="20" stroke-opacity=".42"`,
+        `stroke="${color}" stroke-width="20" stroke-opacity=".42"`,
       ),
     )
     .join('');
-  s += many(40, () => star(random(WIDTH), random(560), random(3, 9), '#fff', round(random(0.45, 0.95))));
-  s +=
+  drawing += many(40, () =>
+    star(random(WIDTH), random(560), random(3, 9), '#fff', round(random(0.45, 0.95))),
+  );
+  drawing +=
     cloud(120, 250, 1.1, '#fff', 0.55) +
     cloud(640, 190, 1.3, '#fff', 0.5) +
     cloud(700, 430, 1, '#fff', 0.5) +
@@ -72,7 +74,7 @@ page('sky', () => {
     [950, '#FFE9F1', 0.95, 8],
     [1040, '#FFFFFF', 1, 7],
   ]) {
-    s += group(
+    drawing += group(
       many(k + 1, (i) =>
         oval((i * WIDTH) / k + random(-20, 20), y + random(-16, 22), random(62, 96), null, c),
       ) + rect(0, y + 20, WIDTH, HEIGHT, 0, c),
@@ -80,7 +82,7 @@ page('sky', () => {
     );
   }
   return (
-    s +
+    drawing +
     rect(
       0,
       1010,

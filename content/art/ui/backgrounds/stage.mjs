@@ -3,7 +3,7 @@ import { glow, HEIGHT, line, linear, many, oval, path, random, rect, round, WIDT
 import { page } from './page.mjs';
 
 page('stage', () => {
-  let s = rect(
+  let drawing = rect(
     0,
     0,
     WIDTH,
@@ -11,7 +11,7 @@ page('stage', () => {
     0,
     linear(['#2A1B66', ['#4A2A93', 1, 0.3], ['#8A3FA8', 1, 0.58], ['#C65AA6', 1, 0.76], '#5A2C86']),
   );
-  s +=
+  drawing +=
     many(70, (i) =>
       oval(
         random(WIDTH),
@@ -23,14 +23,19 @@ page('stage', () => {
       ),
     ) + glow(384, 470, 430, '#FF9AD0', 0.62, 400);
   // light arch of the stage
-  const arc = (r, c, w, a = 1) =>
-    line(`M${384 - r} 800V${430}A${r} ${r} 0 0 1 ${384 + r} 430V800`, c, w, `stroke-opacity="${a}"`);
-  s +=
+  const arc = (r, color, w, opacity = 1) =>
+    line(
+      `M${384 - r} 800V${430}A${r} ${r} 0 0 1 ${384 + r} 430V800`,
+      color,
+      w,
+      `stroke-opacity="${opacity}"`,
+    );
+  drawing +=
     arc(300, '#3B2180', 64, 0.7) +
     arc(300, '#7E4FD0', 44) +
     arc(300, '#FF8CC6', 30, 0.9) +
     arc(300, '#FFD9EE', 5);
-  s += many(30, (i) => {
+  drawing += many(30, (i) => {
     const t = i / 29;
     const len = 370 * 2 + Math.PI * 300;
     const d = t * len;
@@ -51,28 +56,28 @@ page('stage', () => {
   });
   const big =
     'M384 640C250 560 214 470 246 404C276 344 352 344 384 406C416 344 492 344 522 404C554 470 518 560 384 640Z';
-  s +=
+  drawing +=
     glow(384, 480, 260, '#FFB6E2', 0.75) +
     path(big, linear(['#FF9FD2', '#E45FB4']), 'fill-opacity=".55"') +
     line(big, '#FFE3F4', 7) +
     line(big, '#FF74BE', 18, 'stroke-opacity=".35"');
   // beams
-  const beam = (x, to, w, c, o) =>
+  const beam = (x, to, w, color, opacity) =>
     path(
       `M${x - 13} 104L${to - w} 880H${to + w}L${x + 13} 104Z`,
       linear([
-        [c, o],
-        [c, o * 0.45, 0.5],
-        [c, 0],
+        [color, opacity],
+        [color, opacity * 0.45, 0.5],
+        [color, 0],
       ]),
     );
-  s +=
+  drawing +=
     beam(90, 330, 96, '#8FE3FF', 0.62) +
     beam(678, 438, 96, '#C3A4FF', 0.62) +
     beam(230, 120, 84, '#FF9FE0', 0.5) +
     beam(538, 648, 84, '#FFC879', 0.45) +
     beam(384, 384, 128, '#FFFFFF', 0.6);
-  s +=
+  drawing +=
     rect(-10, 30, WIDTH + 20, 13, 5, '#6D55B8') +
     rect(-10, 66, WIDTH + 20, 13, 5, '#5A42A6') +
     line('M-10 72' + many(20, (i) => `L${i * 42 + 11} ${i % 2 ? 72 : 37}`), '#6D55B8', 6) +
@@ -82,11 +87,11 @@ page('stage', () => {
       )
       .join('');
   // floor and steps
-  s +=
+  drawing +=
     path(`M0 846Q384 792 768 846V${HEIGHT}H0Z`, linear(['#A24BB4', ['#6E35A2', 1, 0.4], '#3A1F78'])) +
     path('M0 846Q384 792 768 846', 'none', 'stroke="#FFC0E6" stroke-width="5"') +
     glow(384, 900, 320, '#FFC4EC', 0.8, 90);
-  s +=
+  drawing +=
     oval(384, 944, 236, 62, '#2B1560', 'fill-opacity=".5" transform="translate(0 26)"') +
     path(
       'M148 930V952A236 62 0 0 0 620 952V930Z',
@@ -95,7 +100,7 @@ page('stage', () => {
     oval(384, 930, 236, 62, linear(['#FFE7F6', '#FFC4E6'])) +
     oval(384, 930, 212, 54, linear(['#E9A6F0', '#FFD9F2'])) +
     glow(384, 930, 190, '#FFFFFF', 0.95, 46);
-  s += many(19, (i) => {
+  drawing += many(19, (i) => {
     const a = (Math.PI * (i + 0.5)) / 19;
     const x = 384 - 236 * Math.cos(a);
     const y = 942 + 62 * Math.sin(a);
@@ -106,7 +111,7 @@ page('stage', () => {
     [1058, '#4A2585', 26, 17],
     [1106, '#2E1660', 33, 14],
   ])
-    s += many(k, (i) => {
+    drawing += many(k, (i) => {
       const x = ((i + 0.5) * WIDTH) / k + random(-9, 9);
       const yy = y + random(-9, 9);
       const t = random(-16, 16);
@@ -132,5 +137,5 @@ page('stage', () => {
         )
       );
     });
-  return s;
+  return drawing;
 });

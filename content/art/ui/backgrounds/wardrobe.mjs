@@ -17,17 +17,17 @@ import { page } from './page.mjs';
 import { bag, box, folded, gown, hat, planks, shoe } from './props.mjs';
 
 page('wardrobe', () => {
-  let s = rect(0, 0, WIDTH, HEIGHT, 0, linear(['#EFE4FB', ['#FBEAF3', 1, 0.45], '#FFF0E6']));
-  s += many(24, (i) => rect(i * 32, 0, 2, 850, 0, '#D9BDE6', 'fill-opacity=".25"'));
+  let drawing = rect(0, 0, WIDTH, HEIGHT, 0, linear(['#EFE4FB', ['#FBEAF3', 1, 0.45], '#FFF0E6']));
+  drawing += many(24, (i) => rect(i * 32, 0, 2, 850, 0, '#D9BDE6', 'fill-opacity=".25"'));
   // arched mirror in the middle
   const ar = (x, w, y, b) => `M${x} ${b}V${y + w / 2}A${w / 2} ${w / 2} 0 0 1 ${x + w} ${y + w / 2}V${b}Z`;
-  s += glow(384, 430, 380, '#FFFFFF', 0.9, 470);
-  s +=
+  drawing += glow(384, 430, 380, '#FFFFFF', 0.9, 470);
+  drawing +=
     path(ar(214, 340, 196, 852), '#B98BC4', 'fill-opacity=".28" transform="translate(0 8)"') +
     path(ar(214, 340, 196, 852), linear(['#FFE9B0', ['#F7C766', 1, 0.5], '#FFE5A6'], 'corner')) +
     path(ar(222, 324, 204, 852), linear(['#FFF7DC', '#FFE2A1'])) +
     path(ar(232, 304, 214, 852), linear(['#DDE6FF', ['#EBDDFF', 1, 0.35], ['#FFE6F0', 1, 0.75], '#FFF2E8']));
-  s += group(
+  drawing += group(
     path('M150 900L420 120H480L210 900ZM246 900L520 120H540L270 900Z', '#fff', 'fill-opacity=".38"') +
       cloud(300, 360, 0.7, '#fff', 0.5) +
       cloud(480, 420, 0.9, '#fff', 0.45) +
@@ -72,7 +72,7 @@ page('wardrobe', () => {
   const lx = 4;
   const rx = 574;
   const w = 190;
-  s += cab(lx, w) + cab(rx, w);
+  drawing += cab(lx, w) + cab(rx, w);
   let p =
     hat(lx + 52, 232, 1, '#FFD3B0', '#F6A98C') +
     box(lx + 100, 184, 58, 48, '#C8B4FF', '#A68DF0') +
@@ -105,9 +105,9 @@ page('wardrobe', () => {
     shoe(rx + 24, 752, 1.2, '#8ED8F2', '#53B2DE') +
     shoe(rx + 82, 752, 1.2, '#FFB197', '#F4806F') +
     box(rx + 140, 712, 36, 40, '#C8B4FF', '#A68DF0');
-  s += group(p, `opacity="${soft}"`);
+  drawing += group(p, `opacity="${soft}"`);
   // floor, rug
-  s +=
+  drawing +=
     rect(0, 862, WIDTH, HEIGHT - 862, 0, linear(['#FBE3D8', ['#F6D0D6', 1, 0.4], '#E3B3DA'])) +
     planks(862, 384, 520, 112, '#B56AA8') +
     rect(
@@ -121,7 +121,7 @@ page('wardrobe', () => {
         ['#A45C9C', 0],
       ]),
     );
-  s +=
+  drawing +=
     oval(384, 968, 270, 74, '#8A4A90', 'fill-opacity=".16" transform="translate(0 8)"') +
     many(56, (i) => {
       const a = (i * Math.PI) / 28;
@@ -132,7 +132,7 @@ page('wardrobe', () => {
     oval(384, 964, 214, 54, linear(['#FFE6EF', '#FFF6FA'])) +
     oval(384, 964, 120, 29, linear(['#FFD3E3', '#FFE4EE']));
   // hanging lamps
-  s += [250, 384, 518]
+  drawing += [250, 384, 518]
     .map(
       (x, i) =>
         line(`M${x} 0V${i === 1 ? 34 : 62}`, '#EBB65C', 3) +
@@ -141,5 +141,5 @@ page('wardrobe', () => {
         rect(x - 9, i === 1 ? 30 : 58, 18, 9, 3, '#F3BE55'),
     )
     .join('');
-  return s;
+  return drawing;
 });

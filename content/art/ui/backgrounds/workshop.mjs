@@ -19,18 +19,18 @@ import { page } from './page.mjs';
 import { spool } from './props.mjs';
 
 page('workshop', () => {
-  let s = rect(0, 0, WIDTH, HEIGHT, 0, linear(['#CDEBF5', ['#DDF1EE', 1, 0.35], '#FBEFE0']));
-  s +=
+  let drawing = rect(0, 0, WIDTH, HEIGHT, 0, linear(['#CDEBF5', ['#DDF1EE', 1, 0.35], '#FBEFE0']));
+  drawing +=
     many(14, (i) =>
       path(`M${i * 64 - 20} 0H${i * 64 + 12}V760H${i * 64 - 20}Z`, '#fff', 'fill-opacity=".22"'),
     ) + glow(384, 330, 360, '#FFFFFF', 0.95, 330);
   // round window
-  s +=
+  drawing +=
     oval(384, 300, 214, 214, '#7FB4C6', 'fill-opacity=".22" transform="translate(0 9)"') +
     oval(384, 300, 214, 214, linear(['#FFFFFF', '#FDE9DB'])) +
     oval(384, 300, 196, 196, linear(['#F3D9C4', '#FFF3E6']));
   const c = clip('M196 300A188 188 0 0 1 572 300A188 188 0 0 1 196 300Z');
-  s += group(
+  drawing += group(
     rect(190, 100, 390, 400, 0, linear(['#8FD3FF', ['#BDE6FF', 1, 0.45], ['#FFE9D6', 1, 0.85], '#FFE2EC'])) +
       glow(300, 210, 120, '#FFFBE0', 1) +
       oval(300, 210, 34, 34, '#FFF7D2') +
@@ -45,7 +45,7 @@ page('workshop', () => {
       path('M180 500L400 90H460L250 500Z', '#fff', 'fill-opacity=".16"'),
     c,
   );
-  s += line('M384 112V488M196 300H572', '#E9CDB6', 11) + line('M384 112V488M196 300H572', '#FFFFFF', 8);
+  drawing += line('M384 112V488M196 300H572', '#E9CDB6', 11) + line('M384 112V488M196 300H572', '#FFFFFF', 8);
   // shelves with spools, left and right
   const shelf = (x, y, w) =>
     rect(x + 4, y + 10, w, 16, 4, '#6F9FB0', 'fill-opacity=".2"') +
@@ -61,12 +61,12 @@ page('workshop', () => {
   ];
   const lay = (x, y, k, o) =>
     shelf(x, y, k * 40 + 14) + many(k, (i) => spool(x + 27 + i * 40, y - 3, 1, ...cs[(i + o) % 6]));
-  s += lay(-30, 214, 5, 0) + lay(-30, 330, 4, 3) + lay(592, 214, 5, 2) + lay(630, 330, 4, 5);
+  drawing += lay(-30, 214, 5, 0) + lay(-30, 330, 4, 3) + lay(592, 214, 5, 2) + lay(630, 330, 4, 5);
   const cord = (t) => [
     t * (WIDTH + 40) - 20,
     92 + 46 * Math.abs(Math.sin(t * 2 * Math.PI)) * (t < 0.5 ? 1 : 0.9),
   ];
-  s +=
+  drawing +=
     line(
       'M' +
         Array.from({ length: 61 }, (_, i) =>
@@ -88,7 +88,7 @@ page('workshop', () => {
       );
     });
   // dress form, left; sewing machine, right; work table
-  s += group(
+  drawing += group(
     line('M118 640V742', '#D79C66', 11) +
       path('M74 760Q118 726 162 760Z', '#D79C66') +
       path(
@@ -101,7 +101,7 @@ page('workshop', () => {
       oval(118, 536, 9, 9, '#FFD877'),
     'transform="translate(-58 0)"',
   );
-  s +=
+  drawing +=
     rect(0, 742, WIDTH, 20, 0, linear(['#FFE6C6', '#EFB987'])) +
     rect(0, 762, WIDTH, 390, 0, linear(['#F5D0A9', ['#EFC3B0', 1, 0.4], '#E0A8C0'])) +
     many(
@@ -118,7 +118,7 @@ page('workshop', () => {
           'stroke="#C98A78" stroke-opacity=".25" stroke-width="3"',
         ),
     );
-  s += group(
+  drawing += group(
     oval(90, 4, 110, 10, '#8A5A48', 'fill-opacity=".22"') +
       rect(0, -22, 184, 24, 8, linear(['#FF9DC0', '#EC6E9D'])) +
       path(
@@ -136,6 +136,6 @@ page('workshop', () => {
       line('M-26 -2Q-4 -14 24 -17', '#fff', 3, 'stroke-opacity=".6"'),
     'transform="translate(548 742)"',
   );
-  s += spool(222, 742, 1.1, '#FFD877', '#F5B140') + spool(262, 742, 0.9, '#86DDC6', '#4CBFA4');
-  return s;
+  drawing += spool(222, 742, 1.1, '#FFD877', '#F5B140') + spool(262, 742, 0.9, '#86DDC6', '#4CBFA4');
+  return drawing;
 });

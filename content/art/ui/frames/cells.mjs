@@ -3,7 +3,7 @@ import { circle, colors, frame, heart, linear, mix, path, rarity, rect, shade, s
 
 rarity
   .map((k) => colors[k])
-  .forEach((c, i) =>
+  .forEach((colors, i) =>
     frame(
       'slot-' + (i + 1),
       112,
@@ -12,14 +12,14 @@ rarity
       (w, h) =>
         shade(2, 5, w - 4, h - 5, 24, 0.16) +
         rect(0, 0, w, h - 4, 24, '#fff') +
-        rect(3, 3, w - 6, h - 10, 21, linear([c[1], c[i ? 2 : 1], c[i ? 3 : 2]])) +
+        rect(3, 3, w - 6, h - 10, 21, linear([colors[1], colors[i ? 2 : 1], colors[i ? 3 : 2]])) +
         rect(
           7,
           7,
           w - 14,
           h - 18,
           17,
-          linear(['#FFFFFF', mix(c[0], '#ffffff', 0.25), mix(c[0], c[1], 0.55)]),
+          linear(['#FFFFFF', mix(colors[0], '#ffffff', 0.25), mix(colors[0], colors[1], 0.55)]),
         ) +
         path(`M7 ${h * 0.62}V24Q7 7 24 7H${w * 0.72}Z`, '#fff', 'fill-opacity=".5"') +
         (i > 3 ? path(spark(w - 20, 21, 8), '#fff') + path(spark(21, h - 27, 6), '#fff') : ''),
@@ -67,12 +67,12 @@ frame(
     ),
   { pad: [6, 6, 6, 6] },
 );
-const tag = (c) => (w, h) =>
+const tag = (tones) => (w, h) =>
   path(`M2 5H${w - 2}L${w - 11} ${h / 2 + 2}L${w - 2} ${h - 1}H2Z`, colors.shade, 'fill-opacity=".2"') +
   path(`M0 4Q0 0 4 0H${w}L${w - 10} ${h / 2 - 2}L${w} ${h - 4}H4Q0 ${h - 4} 0 ${h - 8}Z`, '#fff') +
   path(
     `M3 5Q3 3 5 3H${w - 6}L${w - 13.5} ${h / 2 - 2}L${w - 6} ${h - 7}H5Q3 ${h - 7} 3 ${h - 9}Z`,
-    linear(c),
+    linear(tones),
   );
 frame('tag-new', 76, 40, [0, 26, 0, 16], tag(['#FF8A6B', '#F8385F']), { pad: [0, 18, 4, 8] });
 frame('tag-video', 76, 40, [0, 26, 0, 16], tag([colors.mint[1], colors.mint[3]]), { pad: [0, 18, 4, 8] });

@@ -2,13 +2,18 @@
 import { circle, colors, frame, linear, mix, path, rect, shade } from './frame.mjs';
 
 // ---- round buttons
-const round = (c, mark) => (w, h) => {
+const round = (tones, mark) => (w, h) => {
   const r = w / 2;
   return (
     circle(r, r + 5, r - 1, colors.shade, 'fill-opacity=".2"') +
     circle(r, r, r, '#fff') +
-    circle(r, r, r - 3.5, linear([c[3], mix(c[3], c[4], 0.5)])) +
-    circle(r, r - 2.5, r - 6, linear([mix(c[1], '#ffffff', 0.4), [c[2], 1, 0.55], mix(c[2], c[3], 0.5)])) +
+    circle(r, r, r - 3.5, linear([tones[3], mix(tones[3], tones[4], 0.5)])) +
+    circle(
+      r,
+      r - 2.5,
+      r - 6,
+      linear([mix(tones[1], '#ffffff', 0.4), [tones[2], 1, 0.55], mix(tones[2], tones[3], 0.5)]),
+    ) +
     `<path d="M${r * 0.42} ${r * 0.72}Q${r * 0.55} ${r * 0.38} ${r * 0.86} ${r * 0.32}" fill="none" stroke="#fff" stroke-width="${r * 0.1}" stroke-linecap="round"/>` +
     (mark || '')
   );
@@ -96,8 +101,8 @@ frame(
     rect(3, 3, w - 6, h - 6, 12, linear(['#B98BB8', ['#D9B6D6', 1, 0.5], '#E6CBE3'])),
   { pad: [5, 5, 5, 5] },
 );
-const fill = (c) => (w, h) =>
-  rect(0, 0, w, h, 10, linear([c[1], c[2], c[3]])) +
+const fill = (colors) => (w, h) =>
+  rect(0, 0, w, h, 10, linear([colors[1], colors[2], colors[3]])) +
   rect(5, 3.5, w - 10, 5, 2.5, '#fff', 'fill-opacity=".6"');
 frame('bar-fill', 48, 20, [0, 11, 0, 11], fill(colors.rose));
 frame('bar-fill-gold', 48, 20, [0, 11, 0, 11], fill(colors.sun));
@@ -194,11 +199,11 @@ frame(
     rect(5, 5, w - 10, h - 10, 17, linear(['#EFE7FB', ['#FFFFFF', 1, 0.25]])),
   { pad: [6, 18, 6, 18] },
 );
-const toggle = (c, on) => (w, h) =>
+const toggle = (tones, on) => (w, h) =>
   rect(0, 0, w, h, h / 2, '#fff') +
-  rect(3, 3, w - 6, h - 6, h / 2, linear([c[3], [c[2], 1, 0.4]])) +
+  rect(3, 3, w - 6, h - 6, h / 2, linear([tones[3], [tones[2], 1, 0.4]])) +
   circle(on ? w - 24 : 24, 26, 18, colors.shade, 'fill-opacity=".2"') +
   circle(on ? w - 24 : 24, 24, 18, '#fff') +
-  circle(on ? w - 24 : 24, 24, 14, linear(['#FFFFFF', c[0]]));
+  circle(on ? w - 24 : 24, 24, 14, linear(['#FFFFFF', tones[0]]));
 frame('toggle-on', 92, 48, null, toggle(colors.mint, 1));
 frame('toggle-off', 92, 48, null, toggle(colors.grey, 0));

@@ -119,7 +119,7 @@ for (const [n, a] of Object.entries(rows))
   frame(n, 100, 64, [24, 26, 27, 26], row(...a), { pad: [5, 14, 8, 14] });
 
 // ---- title ribbon: satin band in front, tails folded behind
-const ribbon = (c) => (w, h) => {
+const ribbon = (tones) => (w, h) => {
   const band = h - 20;
   // how far the tails jut out, are folded in, and hang lower
   const [reach, fold, drop] = [34, 22, 14];
@@ -128,14 +128,14 @@ const ribbon = (c) => (w, h) => {
     return (
       path(
         `M${X(0)} ${drop}H${X(reach + fold)}V${drop + band}H${X(0)}L${X(17)} ${drop + band / 2}Z`,
-        linear([c[3], c[4]]),
+        linear([tones[3], tones[4]]),
       ) +
       path(
         `M${X(0)} ${drop}H${X(reach + fold)}V${drop + 5}H${X(3.5)}ZM${X(3)} ${drop + band - 5}H${X(reach + fold)}V${drop + band}H${X(0)}Z`,
         '#fff',
         'fill-opacity=".28"',
       ) +
-      path(`M${X(reach)} ${band}H${X(reach + fold)}V${drop + band}Z`, mix(c[4], colors.shade, 0.35))
+      path(`M${X(reach)} ${band}H${X(reach + fold)}V${drop + band}Z`, mix(tones[4], colors.shade, 0.35))
     );
   };
   return (
@@ -144,7 +144,7 @@ const ribbon = (c) => (w, h) => {
     tail(true) +
     path(
       `M${reach} 8Q${reach} 0 ${reach + 8} 0H${w - reach - 8}Q${w - reach} 0 ${w - reach} 8V${band}H${reach}Z`,
-      linear([mix(c[1], c[2], 0.3), [c[2], 1, 0.45], c[3]]),
+      linear([mix(tones[1], tones[2], 0.3), [tones[2], 1, 0.45], tones[3]]),
     ) +
     rect(reach, 4.5, w - 2 * reach, 2.5, 0, '#fff', 'fill-opacity=".6"') +
     rect(reach, band - 7, w - 2 * reach, 2.5, 0, '#fff', 'fill-opacity=".4"') +

@@ -95,14 +95,14 @@ export function face({ id, art }, { mouth, eyes = 'open', boy }) {
 }
 
 // ---- on the face ----
-export const glasses = (c) =>
+export const glasses = (color) =>
   [268, 332]
     .map(
       (x) =>
-        `<rect x="${x - 23}" y="131" width="46" height="41" rx="19" fill="#fff" fill-opacity=".22" stroke="${c}" stroke-width="3.400"/>` +
+        `<rect x="${x - 23}" y="131" width="46" height="41" rx="19" fill="#fff" fill-opacity=".22" stroke="${color}" stroke-width="3.400"/>` +
         stroke(`M${x - 12} 160L${x + 2} 139`, '#fff', 3, 'stroke-opacity=".7"'),
     )
-    .join('') + stroke('M291 149Q300 143 309 149M245 147L233 143M355 147L367 143', c, 3.4);
+    .join('') + stroke('M291 149Q300 143 309 149M245 147L233 143M355 147L367 143', color, 3.4);
 export const freckles = [
   [255, 172],
   [263, 176],

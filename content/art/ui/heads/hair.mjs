@@ -115,9 +115,9 @@ export const hood = (b, s, d) =>
     width: 2.4,
     inside: [fill(taper('236,104 254,68 288,50', [0, 7, 0]), '#fff', 'opacity=".8"')],
   });
-const round = (x, y, r, c, s) =>
+const round = (x, y, r, color, s) =>
   shape(`M${x - r} ${y}A${r} ${r} 0 1 1 ${x + r} ${y}A${r} ${r} 0 1 1 ${x - r} ${y}Z`, {
-    color: c,
+    color,
     shade: s,
     dx: -3,
     dy: -3,

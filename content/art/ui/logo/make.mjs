@@ -148,7 +148,10 @@ const art = signs
       ? cell(
           s,
           s.art
-            .map(([c, d]) => `<path d="${d}" fill="url(#${c})" stroke="url(#${c})" stroke-width="4"/>`)
+            .map(
+              ([color, d]) =>
+                `<path d="${d}" fill="url(#${color})" stroke="url(#${color})" stroke-width="4"/>`,
+            )
             .join(''),
         )
       : '',
