@@ -244,7 +244,11 @@ test('a bad outfit fails with grace: a hint, nothing lost, and another try that 
   await press('CC_buttonSubmit');
   await seeResult();
   expect(textOf('CC_labelHint')).toBe(first!.hint);
-  expect([diamonds(), mgrStage.getStageRating(1), mgrStage.isStageUnlocked(2)]).toEqual([before, 1, false]);
+  expect({
+    diamonds: diamonds(),
+    rating: mgrStage.getStageRating(1),
+    unlocked: mgrStage.isStageUnlocked(2),
+  }).toEqual({ diamonds: before, rating: 1, unlocked: false });
 
   await press('CC_buttonRetry');
   await advance(6);

@@ -151,4 +151,4 @@ export const sleep = (seconds: number): void => {
 
 export { travel } from '#engine/time/travel';
 export { expectErrors } from './errors';
-export { drag, hold, MIDDLE, tap } from './finger';
+export { drag, hold, MIDDLE, tap, tapBoth } from './finger';

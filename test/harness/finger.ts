@@ -24,6 +24,17 @@ export const hold = async (place: Place, seconds: number, id = 0): Promise<void>
 
 export const tap = (place: Place): Promise<void> => hold(place, 3 * FRAME);
 
+/** Two fingers touch at once, and the first is lifted before the other. */
+export const tapBoth = async (first: Place, second: Place): Promise<void> => {
+  const points = [pointOf(first), pointOf(second)];
+  for (const [id, point] of points.entries()) touchDown(id, point);
+  await advance(3 * FRAME);
+  for (const [id, point] of points.entries()) {
+    touchUp(id, point);
+    await advance(FRAME);
+  }
+};
+
 /** In even steps, one for each frame. `to` may be a point, or a node that lies there. */
 export const drag = async (from: Place, to: Place, seconds = 0.3, id = 0): Promise<void> => {
   const start = pointOf(from);

@@ -89,5 +89,5 @@ export const press = async (button: string | Node): Promise<void> => {
   await advance(0.6);
 };
 
-export { advance, drag, expectErrors, FRAME, hold, tap, travel } from './engine';
+export { advance, drag, expectErrors, FRAME, hold, tap, tapBoth, travel } from './engine';
 export { dialogNamed, isShown, textOf } from './look';

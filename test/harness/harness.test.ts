@@ -49,7 +49,11 @@ test('a second game in one process starts clean', async () => {
   expect([storage.get('save'), chance(), world.scene]).toEqual([null, 0.5, null]);
   systemEvents.emit(unchecked('message'));
   await advance(1);
-  expect([alive, canvas.isValid, canvas.getNumberOfRunningActions()]).toEqual([0, false, 0]);
+  expect({ alive, isValid: canvas.isValid, actions: canvas.getNumberOfRunningActions() }).toEqual({
+    alive: 0,
+    isValid: false,
+    actions: 0,
+  });
 });
 
 test('a tap that can not reach its node says why', async () => {

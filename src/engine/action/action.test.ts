@@ -260,7 +260,11 @@ test('a sequence goes on after hide, but not after removeSelf', async () => {
   node.active = true;
   node.runAction(sequence(removeSelf(), note('gone')));
   await advance(FRAME);
-  expect([node.isValid, canvas.childrenCount, log]).toEqual([false, 0, ['hidden']]);
+  expect({ isValid: node.isValid, children: canvas.childrenCount, log }).toEqual({
+    isValid: false,
+    children: 0,
+    log: ['hidden'],
+  });
 });
 
 test('an error in a call is reported, and the sequence goes on', async () => {

@@ -62,7 +62,11 @@ test('play() without a name plays the first clip once, to its exact end', () => 
   runFrames(0.7);
   expect(log).toEqual(['play jump', 'event jump middle']);
   runFrames(0.1);
-  expect([player.node.y, left.opacity, player.isPlaying]).toEqual([100, 255, false]);
+  expect({ y: player.node.y, opacity: left.opacity, isPlaying: player.isPlaying }).toEqual({
+    y: 100,
+    opacity: 255,
+    isPlaying: false,
+  });
   runFrames(1);
   expect(log.slice(2)).toEqual(['lastframe jump', 'finished jump']);
 });

@@ -44,7 +44,11 @@ test('a system that has ended says so once, and removes its node only with autoR
   runFrames(0.4);
   expect([finished, particles.particleCount > 0]).toEqual([0, true]);
   runFrames(0.2);
-  expect([finished, particles.particleCount, particles.node.isValid]).toEqual([1, 0, true]);
+  expect({ finished, particleCount: particles.particleCount, isValid: particles.node.isValid }).toEqual({
+    finished: 1,
+    particleCount: 0,
+    isValid: true,
+  });
   particles.reset();
   particles.autoRemoveOnFinish = true;
   runFrames(1.1);

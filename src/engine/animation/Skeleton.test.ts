@@ -201,7 +201,7 @@ test('a bone turned by code carries the nodes that hang on it, until setToSetupP
   stage.addChild(skeleton.node);
   const hung = skeleton.boneNode('arm')!;
   expect(skeleton.boneNode('arm')).toBe(hung);
-  expect([hung.x, hung.y, hung.angle]).toEqual([10, 0, 0]);
+  expect({ x: hung.x, y: hung.y, angle: hung.angle }).toEqual({ x: 10, y: 0, angle: 0 });
   skeleton.findBone('root')!.rotation = 90;
   skeleton.setAnimation(0, 'wave', true);
   runFrames(0.5);

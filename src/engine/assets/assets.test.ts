@@ -132,12 +132,12 @@ test('an asset that is not on the list is answered with an error and reported on
   assets.load('cfg/c', 'frame', (error) => errors.push(error));
   await frame();
   expect(errors.map(Boolean)).toEqual([true, true, true]);
-  expect([
-    console_.error.length,
+  expect({
+    errors: console_.error.length,
     asked,
-    assets.has('cfg/none', 'json'),
-    assets.has('cfg/c.json', 'json'),
-  ]).toEqual([2, [], false, true]);
+    none: assets.has('cfg/none', 'json'),
+    other: assets.has('cfg/c.json', 'json'),
+  }).toEqual({ errors: 2, asked: [], none: false, other: true });
 });
 
 test('a failed download is tried again until it succeeds; "trouble" says when that begins and ends', async () => {

@@ -42,7 +42,11 @@ test('sounds run side by side and end by themselves', () => {
   b.source.play();
   expect([a.source.currentTime, b.source.currentTime]).toEqual([0.4, 0]);
   clock.runFor(600);
-  expect([a.source.isPlaying, b.source.isPlaying, a.source.currentTime]).toEqual([false, true, 0]);
+  expect({ first: a.source.isPlaying, second: b.source.isPlaying, time: a.source.currentTime }).toEqual({
+    first: false,
+    second: true,
+    time: 0,
+  });
   clock.runFor(1000);
   expect([a.ends, b.ends]).toEqual([[1000], [1400]]);
   a.source.play();
@@ -67,7 +71,11 @@ test('pause keeps the place, stop forgets it, a seek moves the end', () => {
   source.stop();
   source.resume();
   clock.runFor(20_000);
-  expect([source.isPlaying, source.currentTime, ends.length]).toEqual([false, 0, 1]);
+  expect({ isPlaying: source.isPlaying, currentTime: source.currentTime, ends: ends.length }).toEqual({
+    isPlaying: false,
+    currentTime: 0,
+    ends: 1,
+  });
 });
 
 test('a loop goes on until it is told not to', () => {
@@ -75,7 +83,11 @@ test('a loop goes on until it is told not to', () => {
   source.loop = true;
   source.play();
   clock.runFor(7500);
-  expect([source.isPlaying, source.currentTime, ends]).toEqual([true, 1.5, []]);
+  expect({ isPlaying: source.isPlaying, currentTime: source.currentTime, ends }).toEqual({
+    isPlaying: true,
+    currentTime: 1.5,
+    ends: [],
+  });
   source.loop = false;
   clock.runFor(500);
   expect(ends).toEqual([8000]);

@@ -16,7 +16,11 @@ test('hide and show come strictly in turn', () => {
 test('confirm boxes and the clipboard answer as scripted', () => {
   const host = headlessHost({ system: 'iOS' });
   host.answers.push(false);
-  expect([host.confirm('a'), host.confirm('b'), host.system]).toEqual([false, true, 'iOS']);
+  expect({ first: host.confirm('a'), second: host.confirm('b'), system: host.system }).toEqual({
+    first: false,
+    second: true,
+    system: 'iOS',
+  });
   expect(host.messages).toEqual(['a', 'b']);
   expect(host.copy('text') && host.clipboard).toBe('text');
   host.clipboard = null;

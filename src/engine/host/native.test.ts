@@ -12,7 +12,9 @@ test('whatever an app leaves out is off', () => {
   const app = nativeInPage()!;
   expect(app.call('', 'sendMsgToSdk', '{}')).toBeUndefined();
   expect(() => app.call('', 'setCallFuncName', 'x')).toThrow('setCallFuncName');
-  expect([app.fileExists('a'), app.readFile('a'), app.writeFile('a', '')]).toEqual([false, null, false]);
+  expect({ exists: app.fileExists('a'), text: app.readFile('a'), isWritten: app.writeFile('a', '') }).toEqual(
+    { exists: false, text: null, isWritten: false },
+  );
   expect([app.exit, app.patches]).toEqual([undefined, undefined]);
 });
 

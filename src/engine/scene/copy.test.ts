@@ -52,7 +52,12 @@ describe('a copy of a node', () => {
     ];
     expect(looks(copy)).toEqual(looks(heart));
     const own = copy.getComponent(Sprite)!;
-    expect([own.spriteFrame, own.sizeMode, own.additive, own.enabled]).toEqual([frame, 'raw', true, false]);
+    expect({
+      spriteFrame: own.spriteFrame,
+      sizeMode: own.sizeMode,
+      additive: own.additive,
+      enabled: own.enabled,
+    }).toEqual({ spriteFrame: frame, sizeMode: 'raw', additive: true, enabled: false });
     expect([copy.parent, own.material!.name]).toEqual([null, 'grey']);
 
     own.material!.set('strength', 1);
@@ -106,10 +111,18 @@ describe('a copy of a node', () => {
     gone.destroy();
     const copy = canvas.addChild(copyNode(button));
     await advance(0.5);
-    expect([copy.opacity, copy.getNumberOfRunningActions(), copy.childrenCount]).toEqual([255, 0, 0]);
+    expect({
+      opacity: copy.opacity,
+      actions: copy.getNumberOfRunningActions(),
+      children: copy.childrenCount,
+    }).toEqual({ opacity: 255, actions: 0, children: 0 });
     expect([copy.hasListener('touch-end'), copy.getComponent(Watch)]).toEqual([false, null]);
     const own = copy.getComponent(Press)!;
-    expect([own.fOnPress, own.gap, own.events === press.events]).toEqual([null, 2, false]);
+    expect({ fOnPress: own.fOnPress, gap: own.gap, bSameEvents: own.events === press.events }).toEqual({
+      fOnPress: null,
+      gap: 2,
+      bSameEvents: false,
+    });
     expect([copy.getComponent(Label)!.string, copy.width]).toEqual(['Back', 80]);
     button.destroy();
     expect(() => copyNode(button)).toThrow('destroyed');

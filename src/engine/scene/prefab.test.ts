@@ -51,7 +51,12 @@ test('all nodes and references of a prefab are in place before its components lo
   expect([link.paint.rgb, link.text, link.list]).toEqual([0x102030, '#102030', [null]]);
   const [last, top] = node.children;
   expect([last!.name, last!.opacity, last!.eulerAngles]).toEqual(['last', 127.5, { x: 1, y: 2, z: 3 }]);
-  expect([top!.x, top!.anchorY, top!.active, top!.color.rgb]).toEqual([3, 1, false, 0xff0000]);
+  expect({ x: top!.x, anchorY: top!.anchorY, active: top!.active, rgb: top!.color.rgb }).toEqual({
+    x: 3,
+    anchorY: 1,
+    active: false,
+    rgb: 0xff0000,
+  });
   expect(instantiate(prefab)).not.toBe(node);
   await advance(0.1);
 });

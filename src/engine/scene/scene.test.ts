@@ -266,7 +266,12 @@ describe('places', () => {
     const { host } = startEngine();
     canvas = runScene();
     host.resize(288, 640, 2, { x: 0, y: 64, width: 288, height: 544 });
-    expect([canvas.width, canvas.height, view.scale, view.top]).toEqual([576, 1024, 0.5, 80]);
+    expect({ width: canvas.width, height: canvas.height, scale: view.scale, top: view.top }).toEqual({
+      width: 576,
+      height: 1024,
+      scale: 0.5,
+      top: 80,
+    });
     expect(view.beyond).toEqual({ top: 160, right: 0, bottom: 96, left: 0 });
     expect(view.toCanvas({ x: 0, y: 592 })).toEqual({ x: 0, y: 0 });
   });

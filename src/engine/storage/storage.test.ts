@@ -32,5 +32,9 @@ test('writing to a full browser storage fails; a forbidden storage is replaced b
     },
   });
   const storage = browserStorage();
-  expect([storage.available, storage.set('a', 'b'), storage.get('a')]).toEqual([false, true, 'b']);
+  expect({ available: storage.available, isSet: storage.set('a', 'b'), value: storage.get('a') }).toEqual({
+    available: false,
+    isSet: true,
+    value: 'b',
+  });
 });

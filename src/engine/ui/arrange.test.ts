@@ -98,7 +98,12 @@ test('a layout follows its children, hidden ones take no room, and an outer one 
   first!.active = false;
   third!.setContentSize(50, 30);
   await advance(0.02);
-  expect([holder.width, second!.x, third!.x, after.x]).toEqual([110, -25, 30, -85]);
+  expect({ width: holder.width, second: second!.x, third: third!.x, after: after.x }).toEqual({
+    width: 110,
+    second: -25,
+    third: 30,
+    after: -85,
+  });
 });
 
 test('a layout that is switched off leaves its children alone', async () => {
@@ -135,7 +140,7 @@ test('widgets align their node when the screen or a margin changes, and leave it
   expect(panel.x).toBe(30);
   widget.left = 76;
   await advance(0.02);
-  expect([panel.width, panel.x, inner.x]).toEqual([500, 38, 245]);
+  expect({ width: panel.width, x: panel.x, innerX: inner.x }).toEqual({ width: 500, x: 38, innerX: 245 });
   view.setDesign({ width: 576, height: 1024 }, { fitWidth: false, fitHeight: true });
   view.setScreen({ width: 768, height: 1024 });
   await advance(0.02);
@@ -159,7 +164,12 @@ test('while a dialog is scaled flat its widgets keep their places; they are alig
   await advance(1 / 60);
   dialog.setScale(1.2, 0);
   await advance(1 / 60);
-  expect([shade.width, shade.height, shade.x, shade.y]).toEqual([200, 100, 0, 0]);
+  expect({ width: shade.width, height: shade.height, x: shade.x, y: shade.y }).toEqual({
+    width: 200,
+    height: 100,
+    x: 0,
+    y: 0,
+  });
   back.width = 240;
   dialog.scale = 1;
   await advance(1 / 60);

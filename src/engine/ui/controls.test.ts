@@ -87,5 +87,9 @@ test('a slider follows the finger', async () => {
   const told: number[] = [];
   node.on('slide', () => told.push(slider.progress));
   await drag({ x: 288, y: 512 }, { x: 500, y: 512 });
-  expect([slider.progress, slider.handle.x, told.at(-1)]).toEqual([1, 100, 1]);
+  expect({ progress: slider.progress, handleX: slider.handle.x, told: told.at(-1) }).toEqual({
+    progress: 1,
+    handleX: 100,
+    told: 1,
+  });
 });

@@ -34,7 +34,7 @@ test('a touch too soon after a click is ignored, and does not put off the next o
   await tap('button');
   await advance(0.35);
   await hold('button', 0.2);
-  expect([told(), sounds, touches]).toEqual(['began ended!', 1, 4]);
+  expect({ told: told(), sounds, touches }).toEqual({ told: 'began ended!', sounds: 1, touches: 4 });
   await tap('button');
   expect([told(), sounds]).toEqual(['began ended!', 2]);
 
@@ -89,7 +89,11 @@ test('a pressed button shrinks, shows its pressed picture and springs back', asy
     await advance(1 / 60);
     largest = Math.max(largest, node.pressScale);
   }
-  expect([largest > 1.02, node.pressScale, sprite.spriteFrame]).toEqual([true, 1, ordinary]);
+  expect({ largest: largest > 1.02, scale: node.pressScale, frame: sprite.spriteFrame }).toEqual({
+    largest: true,
+    scale: 1,
+    frame: ordinary,
+  });
   expect(text.pressDrop).toBe(0);
   touchUp(1, MIDDLE);
 
@@ -99,7 +103,11 @@ test('a pressed button shrinks, shows its pressed picture and springs back', asy
   sprite.spriteFrame = other!;
   node.active = false;
   node.active = true;
-  expect([node.pressScale, sprite.spriteFrame, button._bFocused]).toEqual([1, other, false]);
+  expect({ scale: node.pressScale, frame: sprite.spriteFrame, focused: button._bFocused }).toEqual({
+    scale: 1,
+    frame: other,
+    focused: false,
+  });
   touchUp(0, MIDDLE);
 
   button.setActionEnable(false);
@@ -123,7 +131,12 @@ test('a click may rescale its button and stop all its actions without disturbing
   text.runAction(moveBy(0.2, { x: 0, y: 10 }));
   await hold('button', 0.15);
   await advance(0.5);
-  expect([actions, node.scale, node.pressScale, text.y]).toEqual([[0, 0], 0, 1, 10]);
+  expect({ actions, scale: node.scale, pressScale: node.pressScale, textY: text.y }).toEqual({
+    actions: [0, 0],
+    scale: 0,
+    pressScale: 1,
+    textY: 10,
+  });
 });
 
 test('a press is seen, but moves neither the node nor its touch area', () => {

@@ -92,7 +92,11 @@ test.each<[string, Context, boolean]>([
     ...['MSG_DIALOG_OPEN', 'fWarpDialogOpenCompleted', 'onOpenDialogCompleted'],
     'MSG_GUIDE_POINT DialogBase.openDialog',
   ]);
-  expect([dialog.scale, dialog.layerShadow!.opacity, DialogBase.hasDialogExists()]).toEqual([1, 150, true]);
+  expect({
+    scale: dialog.scale,
+    opacity: dialog.layerShadow!.opacity,
+    exists: DialogBase.hasDialogExists(),
+  }).toEqual({ scale: 1, opacity: 150, exists: true });
   dialog.closeDialog(true);
   expect(told()).toEqual(CLOSING.slice(0, 4));
   await advance(0.02);

@@ -188,11 +188,14 @@ export class DialogBase extends ViewBase {
     if (!root?.isValid) return;
     const finish = () => {
       this.#tell('fOnDialogCloseCompleted');
-      if (!bImmediately && this.layerShadow) this.#blockTouches(root);
       root.destroy();
     };
-    if (bImmediately) finish();
-    else this.#playClose(CLOSE_TIME, 0.7 * CLOSE_TIME, 0.4 * CLOSE_TIME, finish);
+    if (bImmediately) {
+      finish();
+      return;
+    }
+    if (this.layerShadow) this.#blockTouches(root);
+    this.#playClose(CLOSE_TIME, 0.7 * CLOSE_TIME, 0.4 * CLOSE_TIME, finish);
   }
 
   override onDestroy(): void {
@@ -312,12 +315,12 @@ export class DialogBase extends ViewBase {
     this.layerShadow.runAction(away);
   }
 
-  /** The second of two quick taps must not reach what lay beneath. */
+  /** The second of two quick taps must reach neither what lay beneath nor what opens in its place. */
   #blockTouches({ parent, zIndex }: Node): void {
-    const blocker = parent!.addChild(new Node('blocker'), zIndex);
+    const blocker = parent!.addChild(new Node('blocker'), zIndex + 1);
     blocker.setContentSize(view.width, view.height);
     blocker.addComponent(TouchBlocker);
-    blocker.runAction(sequence(delay(SECOND_TAP), removeSelf()));
+    blocker.runAction(sequence(delay(CLOSE_TIME + SECOND_TAP), removeSelf()));
   }
 
   #closeAsView(immediate: boolean): void {

@@ -92,17 +92,21 @@ test('a view binds its prefab, then makes up for calls that came too early, in t
 
   canvas.addChild(view);
   await advance(1);
-  expect([asked[0]!.path, view.isResourceLoaded(), view.getViewDisplayedTime()]).toEqual([
-    'node/vCard',
-    false,
-    1,
-  ]);
+  expect({
+    path: asked[0]!.path,
+    loaded: view.isResourceLoaded(),
+    time: view.getViewDisplayedTime(),
+  }).toEqual({ path: 'node/vCard', loaded: false, time: 1 });
   arrive(CARD);
   expect(view.log).toEqual([
     ...['loaded', 'big at once', 'base at once', 'filled at once', 'all loaded'],
     ...['base one', 'grow 2', 'waited', 'base two'],
   ]);
-  expect([view.nodeResource!.x, view.labelTitle, view.nodeGone]).toEqual([0, expect.any(Label), null]);
+  expect({ x: view.nodeResource!.x, title: view.labelTitle, gone: view.nodeGone }).toEqual({
+    x: 0,
+    title: expect.any(Label),
+    gone: null,
+  });
   expect([view.buttonBig_One, view.added]).toEqual([expect.any(ScleableButton), expect.any(Label)]);
   expect(view.fill('now')).toBe('filled now');
 });
@@ -198,6 +202,10 @@ test('a scene view is as large as the canvas, also when that changes', () => {
   expect([view.contentSize, log]).toEqual([canvas.contentSize, ['MSG_SCENE_LOADED']]);
   canvas.setContentSize(600, 1100);
   view.sendMsg('MSG_VIEW_RESIZE');
-  expect([view.width, view.height, log.length]).toEqual([600, 1100, 1]);
+  expect({ width: view.width, height: view.height, log: log.length }).toEqual({
+    width: 600,
+    height: 1100,
+    log: 1,
+  });
   expect(world.scene!.isValid).toBe(true);
 });

@@ -230,7 +230,11 @@ describe('providers', () => {
   test('are asked by the priorities that the settings have now, and once for each request', () => {
     const { open, sdk } = start({}, BOTH);
     const [one, two] = sdk.modules.slice(1) as ZuAdvBase[];
-    expect([one!.pasterPriority, two!.pasterPriority, two!.videoPriority]).toEqual([1, 2, -2]);
+    expect({ one: one!.pasterPriority, two: two!.pasterPriority, twoAsVideo: two!.videoPriority }).toEqual({
+      one: 1,
+      two: 2,
+      twoAsVideo: -2,
+    });
     expect(['A_B_C', 'B_A_B', '', 'C'].map((list) => one!.calcPriority(list, 'B'))).toEqual([2, 3, -2, -2]);
     // after this request one provider has not had its turn yet
     open(ID.paster);

@@ -21,7 +21,11 @@ test('all 32,768 tunes have a song, in any order of their notes', () => {
     songIds.add(mgrCfg.get('songs_db', result.songId).id);
   }
   save.mockRestore();
-  expect([patterns.size, songIds.size, missing.mock.calls]).toEqual([116, 6, []]);
+  expect({ patterns: patterns.size, songs: songIds.size, missing: missing.mock.calls }).toEqual({
+    patterns: 116,
+    songs: 6,
+    missing: [],
+  });
 });
 
 test('of several fitting rows the last one is taken; four notes are refused', () => {

@@ -283,7 +283,11 @@ describe('answers', () => {
     expect([mgrAd.isAwaitingVideo(), isSilent()]).toEqual([true, true]);
     mgrDirector.warpDialogWithEffect('vSmallGameMainDialog');
     await advance(3);
-    expect([mgrAd.isAwaitingVideo(), isSilent(), isShown('vAdWaitingDialog')]).toEqual([false, false, false]);
+    expect({
+      awaiting: mgrAd.isAwaitingVideo(),
+      silent: isSilent(),
+      sign: isShown('vAdWaitingDialog'),
+    }).toEqual({ awaiting: false, silent: false, sign: false });
   });
 
   test('the host may return the request data parsed instead of as text', async () => {

@@ -3,7 +3,7 @@ import type { AdEventId } from '#content';
 import { closeHostAd, openHostAd, slowHost } from '#harness/ads';
 import type { Device } from '#harness/engine';
 import { advance, dialogNamed, openDialog, press, startGame, tap } from '#harness/game';
-import { startAgain } from '#harness/player';
+import { isOpen, startAgain } from '#harness/player';
 import { mgrGuide } from '../core/mgrGuide';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrSound } from '../core/mgrSound';
@@ -66,6 +66,19 @@ test('the touch that finds the ad gone does what it always does', async () => {
   expect([dialogNamed('vSettingDialog'), isSilent()]).toEqual([undefined, false]);
 });
 
+test('the back key closes nothing below an ad; once that has gone, it does', async () => {
+  await openDialog('vSettingDialog');
+  openHostAd();
+  const goBack = async () => {
+    device.host.events.emit('back');
+    await advance(1);
+    return isOpen('vSettingDialog');
+  };
+  const below = [await goBack(), await goBack()];
+  closeHostAd();
+  expect({ below, after: await goBack() }).toEqual({ below: [true, true], after: false });
+});
+
 test.each<[what: string, id: AdEventId, code: number]>([
   ['a banner', 'banner_sign_dialog', 1],
   ['a panel', 'native_daily_quest_dialog', 1],
@@ -97,7 +110,11 @@ describe('an ad that the host answers again', () => {
     expect(await passing()).toBe(0);
     closeHostAd();
     answer();
-    expect([await passing(), isSilent(), closed.mock.calls]).toEqual([2, false, []]);
+    expect({ passing: await passing(), silent: isSilent(), closed: closed.mock.calls }).toEqual({
+      passing: 2,
+      silent: false,
+      closed: [],
+    });
   });
 
   test.each<[string, () => unknown]>([
@@ -111,6 +128,10 @@ describe('an ad that the host answers again', () => {
     await happen();
     answer();
     answer();
-    expect([await passing(), isSilent(), closed.mock.calls]).toEqual([2, false, [['1']]]);
+    expect({ passing: await passing(), silent: isSilent(), closed: closed.mock.calls }).toEqual({
+      passing: 2,
+      silent: false,
+      closed: [['1']],
+    });
   });
 });

@@ -58,11 +58,11 @@ test('a failure of the host resets the recorder, but keeps a finished recording'
   recorder.startRecordGameVideo();
   answer(0, 'stop');
   await advance(5);
-  expect([recorder.recordStatus, recorder.bRestartFlag, recorder.lastRecordVideoTime]).toEqual([
-    PRE_RECORD,
-    false,
-    6,
-  ]);
+  expect({
+    recordStatus: recorder.recordStatus,
+    bRestartFlag: recorder.bRestartFlag,
+    lastRecordVideoTime: recorder.lastRecordVideoTime,
+  }).toEqual({ recordStatus: PRE_RECORD, bRestartFlag: false, lastRecordVideoTime: 6 });
   answer(1, 'start');
   await advance(6);
   answer(4, 'stop');

@@ -17,7 +17,11 @@ test('one dialog of each name is open: a new one closes the old one', async () =
   const second = ask('second');
   expect([first.bClosing, second.bClosing]).toEqual([true, false]);
   await advance(0.5);
-  expect([first.isValid, second.isValid, open('vPromptDialog')]).toEqual([false, true, 1]);
+  expect({ first: first.isValid, second: second.isValid, opened: open('vPromptDialog') }).toEqual({
+    first: false,
+    second: true,
+    opened: 1,
+  });
   const third = ask('third');
   expect([second.bClosing, third.bClosing]).toEqual([true, false]);
 

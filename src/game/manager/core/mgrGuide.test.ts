@@ -143,7 +143,11 @@ describe('the rules of guides', () => {
     systemEvents.on(unchecked('MSG_OPEN_X'), opened);
     point('go');
     point('done');
-    expect([opened.mock.calls.length, at(), mgrGuide.bStart]).toEqual([1, ['1', 1], false]);
+    expect({ opened: opened.mock.calls.length, at: at(), bStart: mgrGuide.bStart }).toEqual({
+      opened: 1,
+      at: ['1', 1],
+      bStart: false,
+    });
     point('next');
     expect(mgrGuide.bStart).toBe(true);
   });
@@ -182,7 +186,11 @@ describe('the rules of guides', () => {
     mgrGuide.registerGuideNode('door', door);
     point('go');
     point('done');
-    expect([at(), mgrGuide.bStart, mgrGuide.isGuiding()]).toEqual([['1', 1], false, true]);
+    expect({ at: at(), bStart: mgrGuide.bStart, isGuiding: mgrGuide.isGuiding() }).toEqual({
+      at: ['1', 1],
+      bStart: false,
+      isGuiding: true,
+    });
     door.destroy();
     await advance(0.1);
     expect(at()).toEqual(idle);

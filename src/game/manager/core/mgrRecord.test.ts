@@ -239,11 +239,11 @@ test('the player is told once if neither of the two places keeps the save', asyn
   expect(textOf('CC_labelTitle')).toBe('提示');
   await press('CC_button2');
   await advance(1);
-  expect([no.mock.calls.length, yes.mock.calls.length, textOf('CC_labelTitle')]).toEqual([
-    0,
-    1,
-    '进度存不下来',
-  ]);
+  expect({ no: no.mock.calls.length, yes: yes.mock.calls.length, title: textOf('CC_labelTitle') }).toEqual({
+    no: 0,
+    yes: 1,
+    title: '进度存不下来',
+  });
 
   // storage forbidden, as in some private windows
   await startGame({

@@ -167,8 +167,11 @@ export class mgrTip extends Manager {
 
   // ---- effects ----
 
-  static playParticleOnce = effects.playParticleOnce;
+  static playParticleIn = effects.playParticleIn;
+  static playAnimNodeIn = effects.playAnimNodeIn;
   static sparkle = effects.sparkle;
+  /** At a point of the canvas, above all dialogs. */
+  static playParticleOnce = effects.playParticleOnce;
   static playAnimNodeOnce = effects.playAnimNodeOnce;
   static addScreenTouchEffect = addScreenTouchEffect;
 

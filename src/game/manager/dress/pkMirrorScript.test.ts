@@ -36,7 +36,11 @@ test('a player without a name is asked for one; a tie counts as lost, except in 
   await press('CC_buttonConfrim');
   await advance(5);
   expect(finish.mock.calls).toEqual([[STAGE, false, undefined]]);
-  expect([isShown('vPkMirrorResultDialog/CC_nodeSuccess'), !!room(), star()]).toEqual([true, false, 1]);
+  expect({ success: isShown('vPkMirrorResultDialog/CC_nodeSuccess'), room: !!room(), star: star() }).toEqual({
+    success: true,
+    room: false,
+    star: 1,
+  });
 });
 
 test('leaving the duel changes no star and counts as no result', async () => {

@@ -54,12 +54,12 @@ describe('a turn', () => {
     duel.miss(0);
     duel.land(0);
     duel.enemyChooses(0, 8);
-    expect([duel.bPlayerSelected, duel.bEnemySelected, duel.bPauseTiming, reveals.length]).toEqual([
-      false,
-      false,
-      true,
-      1,
-    ]);
+    expect({
+      bPlayerSelected: duel.bPlayerSelected,
+      bEnemySelected: duel.bEnemySelected,
+      bPauseTiming: duel.bPauseTiming,
+      reveals: reveals.length,
+    }).toEqual({ bPlayerSelected: false, bEnemySelected: false, bPauseTiming: true, reveals: 1 });
   });
 });
 

@@ -44,9 +44,17 @@ test('levels and lit stars by the number of stars', () => {
 test('the first duel is always won; losing a later one only costs the ticket', () => {
   const tickets = amountOf(Const.ITEM_ID_PKMIRROR_COUNT);
   expect(duel(false).bSuccess).toBe(true);
-  expect([amountOf(STAR), amountOf(POINT), mgrPkMirror.getHistorySuccessedNum()]).toEqual([1, 1, 1]);
+  expect({
+    stars: amountOf(STAR),
+    points: amountOf(POINT),
+    history: mgrPkMirror.getHistorySuccessedNum(),
+  }).toEqual({ stars: 1, points: 1, history: 1 });
   expect(duel(false).bSuccess).toBe(false);
-  expect([amountOf(STAR), amountOf(POINT), mgrPkMirror.currLevelWinCount]).toEqual([1, 1, 1]);
+  expect({ stars: amountOf(STAR), points: amountOf(POINT), wins: mgrPkMirror.currLevelWinCount }).toEqual({
+    stars: 1,
+    points: 1,
+    wins: 1,
+  });
   expect([amountOf(Const.ITEM_ID_PKMIRROR_COUNT), mgrPkMirror.getDailyJoinedCount()]).toEqual([
     tickets - 2,
     2,

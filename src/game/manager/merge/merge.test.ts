@@ -58,9 +58,11 @@ test('damaged boards of a save are reset, the others are kept', async () => {
     [0, 0, 0, 0],
     true,
   ]);
-  expect([mgrMerge.getBuyLevel(SHOE), mgrMerge.getMaxLevel(), mgrMerge.getBuyCount(DRESS, 2)]).toEqual([
-    1, 1, 1,
-  ]);
+  expect({
+    buyLevel: mgrMerge.getBuyLevel(SHOE),
+    maxLevel: mgrMerge.getMaxLevel(),
+    buyCount: mgrMerge.getBuyCount(DRESS, 2),
+  }).toEqual({ buyLevel: 1, maxLevel: 1, buyCount: 1 });
   expect(mgrMerge.buy(SHOE, 1, true)).toEqual([true, true, 1]);
 });
 
@@ -71,7 +73,11 @@ test('each paid item makes the next one dearer, and a collection item makes all 
   const price = () => mgrMerge.__getBuyConsumeByTypeLevel(DRESS, 1);
   expect(price()).toBe(112);
   mgrMerge.buy(DRESS, 1, true);
-  expect([price(), gold(), mgrMerge.getMergeTypePower(DRESS)]).toEqual([112, 1000, 0]);
+  expect({ price: price(), gold: gold(), power: mgrMerge.getMergeTypePower(DRESS) }).toEqual({
+    price: 112,
+    gold: 1000,
+    power: 0,
+  });
   const prices = [1, 2, 3].map(() => {
     const before = gold();
     expect(mgrMerge.buy(DRESS, 1)[1]).toBe(true);

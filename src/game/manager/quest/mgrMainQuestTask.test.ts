@@ -62,7 +62,11 @@ test('a merge task asks for the lowest board; its button pays, and goes after th
   const { total } = mgrMerge.__getSettlementInfoActive(1800);
   await press(BUTTON);
   expect(mgrPlayer.getItemAmount(Const.ITEM_ID_GOLD)).toBeGreaterThanOrEqual(gold + Math.floor(total));
-  expect([total > 0, isShown('vGotCoinDialog'), isShown(BUTTON)]).toEqual([true, true, false]);
+  expect({ earning: total > 0, card: isShown('vGotCoinDialog'), button: isShown(BUTTON) }).toEqual({
+    earning: true,
+    card: true,
+    button: false,
+  });
 
   // the page is still open on the next day
   travel.toNextDay();

@@ -4,7 +4,7 @@ import { Const, SignState } from '#game/Const';
 import { vSignDialog } from '#game/view/dialog/quest/vSignDialog';
 import { slowHost } from '#harness/ads';
 import { sleep } from '#harness/engine';
-import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
+import { advance, isShown, openDialog, press, startGame, tap, tapBoth, textOf, travel } from '#harness/game';
 import { hasDot, owned, startAgain } from '#harness/player';
 import { mgrAd } from '../ad/mgrAd';
 import { mgrCfg } from '../core/mgrCfg';
@@ -26,7 +26,11 @@ test('a player signs in from the main screen and waits; only the last sign of th
   await press('vSignDialog/CC_buttonSign');
   await advance(1.5);
   await press('vGotItemDialog/CC_buttonClose');
-  expect([owned(15101), owned(Const.ITEM_ID_TASK_SIGN), hasDot('CC_buttonSign')]).toEqual([1, 1, false]);
+  expect({
+    shirt: owned(15101),
+    signs: owned(Const.ITEM_ID_TASK_SIGN),
+    dot: hasDot('CC_buttonSign'),
+  }).toEqual({ shirt: 1, signs: 1, dot: false });
   expect([textOf('CC_labelButtonSignTimingCount'), isShown('CC_nodeAdButtonFlag')]).toEqual([
     '00:04:57',
     false,
@@ -147,9 +151,11 @@ test('a video that began before midnight pays what it was asked for, and the fir
   const diamonds = owned(Const.ITEM_ID_RMB);
   answer();
   await advance(1);
-  expect([owned(Const.ITEM_ID_RMB) - diamonds, mgrSign.getSignDay(), mgrSign.getSignIndex()]).toEqual([
-    5, 2, 1,
-  ]);
+  expect({
+    diamonds: owned(Const.ITEM_ID_RMB) - diamonds,
+    day: mgrSign.getSignDay(),
+    index: mgrSign.getSignIndex(),
+  }).toEqual({ diamonds: 5, day: 2, index: 1 });
   expect(mgrSign.getState()).toBe(SignState.canSign);
 });
 
@@ -222,7 +228,6 @@ test('without a video nothing is paid, and a late answer still counts', async ()
   // while the dialog closes no video is requested
   mgrSign.signedDays[1]!.index = 4;
   mgrSign.signedDays[1]!.signTime = 0;
-  await tap('vSignDialog/CC_buttonClose');
-  await tap('vSignDialog/CC_buttonSign');
+  await tapBoth('vSignDialog/CC_buttonClose', 'vSignDialog/CC_buttonSign');
   expect(asked).toHaveBeenCalledTimes(1);
 });

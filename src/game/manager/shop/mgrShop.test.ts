@@ -91,9 +91,17 @@ describe('buying', () => {
     mgrPlayer._setItemAmount(DIAMONDS, 27);
     mgrShop.requestBuy(PAIR, 2, '测试');
     await advance(0.1);
-    expect([owned(DIAMONDS), owned(HAIR), textOf('vMsgTip/CC_labelContent')]).toEqual([27, 0, '[钻石]不足']);
+    expect({ diamonds: owned(DIAMONDS), hair: owned(HAIR), tip: textOf('vMsgTip/CC_labelContent') }).toEqual({
+      diamonds: 27,
+      hair: 0,
+      tip: '[钻石]不足',
+    });
     mgrShop.requestBuy(PAIR, 1, '测试', true);
-    expect([owned(DIAMONDS), owned(HAIR), owned(BELT)]).toEqual([7, 1, 1]);
+    expect({ diamonds: owned(DIAMONDS), hair: owned(HAIR), belt: owned(BELT) }).toEqual({
+      diamonds: 7,
+      hair: 1,
+      belt: 1,
+    });
     expect(mgrPlayer.isDailyBoughtShop(PAIR)).toBe(true);
   });
 

@@ -85,5 +85,9 @@ test.each([1 / 60, 0.1, 0.5, 3])('a run ends the same way with frames of %f s', 
   };
   const run = new BoxRun(road(parts), 900);
   for (let time = 0; time < 3; time += seconds) run.run(seconds);
-  expect([run.bWon, run.stack, Math.round(run.z / 100)]).toEqual([false, 2, -9]);
+  expect({ bWon: run.bWon, stack: run.stack, z: Math.round(run.z / 100) }).toEqual({
+    bWon: false,
+    stack: 2,
+    z: -9,
+  });
 });

@@ -91,7 +91,11 @@ test('a shot takes one fruit of each row, until the skewer is full', () => {
     [true, 3, [true, false]],
   ]);
   game.complete();
-  expect([game.held, game.progress, game.bWon]).toEqual([0, 1 / 3, false]);
+  expect({ held: game.held, progress: game.progress, bWon: game.bWon }).toEqual({
+    held: 0,
+    progress: 1 / 3,
+    bWon: false,
+  });
 });
 
 test('a bad fruit vanishes, and the same shot can still take another one of its row', () => {
@@ -99,7 +103,12 @@ test('a bad fruit vanishes, and the same shot can still take another one of its 
   serve(game, 0, []);
   const [bad, good, second] = serve(game, 1, [11, 1, 2]);
   shoot(game);
-  expect([bad!.active, good!.active, second!.active, game.held]).toEqual([false, false, true, 1]);
+  expect({ bad: bad!.active, good: good!.active, second: second!.active, held: game.held }).toEqual({
+    bad: false,
+    good: false,
+    second: true,
+    held: 1,
+  });
 });
 
 test.each([1, -1])('fruits that leave the screen come in again as others, direction %i', (dirLine1) => {
@@ -115,7 +124,11 @@ test.each([1, -1])('fruits that leave the screen come in again as others, direct
     const shown = line!.sugers.filter(({ at }) => at > -100 && at < WIDTH + 100).length;
     if (time > 10) seen = Math.min(seen, shown);
   }
-  expect([first.active, first.sugerId, line!.sugers.length]).toEqual([true, 3, 8]);
+  expect({ active: first.active, sugerId: first.sugerId, sugers: line!.sugers.length }).toEqual({
+    active: true,
+    sugerId: 3,
+    sugers: 8,
+  });
   // the row never shows a hole
   expect(seen).toBeGreaterThanOrEqual(5);
   const gaps = line!.sugers.slice(1).map((suger, i) => Math.round(suger.x - line!.sugers[i]!.x));

@@ -107,7 +107,7 @@ test('the mouse moves the work area, zooms it around the pointer and puts it bac
   mouseDown('right', pointer);
   mouseUp('right', pointer);
   await advance(0.05);
-  expect([area.x, area.y, area.scale]).toEqual([0, 0, 1]);
+  expect({ x: area.x, y: area.y, scale: area.scale }).toEqual({ x: 0, y: 0, scale: 1 });
 });
 
 test('"TestEditor" warns that it runs in a page, and opens a new editor for each choice', async () => {
@@ -166,7 +166,11 @@ test('"TestAvatar" takes a picture of the doll, which can be read from the save'
   await press('AvatarCapture');
   await press('AvatarCapture');
   const { data } = mgrRecordTex.getData('______test_avatar_save');
-  expect([data.texWidth, data.texHeight, scene.nodeContent.childrenCount - before]).toEqual([512, 512, 4]);
+  expect({
+    width: data.texWidth,
+    height: data.texHeight,
+    added: scene.nodeContent.childrenCount - before,
+  }).toEqual({ width: 512, height: 512, added: 4 });
   const worn = () => scene.avatars.map((one: any) => one.context.structAvatar.getUsedPartIds().join());
   const old = worn();
   await press('randomPart');

@@ -37,11 +37,11 @@ test('items stand one below the other in the order of the list', async () => {
   const gone = list.getItemByIndex(1)!;
   list.removeItemByIndex(1);
   await advance(0.02);
-  expect([gone.isValid, names(), list.getItemByIndex(1)!.y]).toEqual([
-    false,
-    ['first', 'b', 'c', 'last'],
-    -170,
-  ]);
+  expect({ isValid: gone.isValid, names: names(), y: list.getItemByIndex(1)!.y }).toEqual({
+    isValid: false,
+    names: ['first', 'b', 'c', 'last'],
+    y: -170,
+  });
 });
 
 test('the scroll offset can be put back after all items were made anew', async () => {

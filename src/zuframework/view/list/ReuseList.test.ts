@@ -150,11 +150,11 @@ test('an empty list does not scroll, nor does one that fits', async () => {
     await advance(0.2);
     list.jumpToTail();
     await drag(MIDDLE, { x: 288, y: 600 }, 0.1);
-    expect([list.nodeContainer!.height, list.scrollView!.offset.y, shown(list)]).toEqual([
-      300,
-      0,
-      numbers(count),
-    ]);
+    expect({
+      height: list.nodeContainer!.height,
+      offset: list.scrollView!.offset.y,
+      shown: shown(list),
+    }).toEqual({ height: 300, offset: 0, shown: numbers(count) });
   }
 });
 
@@ -195,7 +195,11 @@ describe('a reload', () => {
   test('follows the size of the list', () => {
     const list = newList(rows()).setDatas(numbers(100));
     list.setContentSize(300, 500);
-    expect([list.cells.length, list.cells[0]!.x, list.nodeContainer!.width]).toEqual([10, 150, 300]);
+    expect({ cells: list.cells.length, x: list.cells[0]!.x, width: list.nodeContainer!.width }).toEqual({
+      cells: 10,
+      x: 150,
+      width: 300,
+    });
   });
 });
 

@@ -27,11 +27,11 @@ test.each(['', '{', 'null', '{"bEnabled":1}', '{"bEnabled":false}'])(
   (record) => {
     const { load } = assets;
     const tracer = start(record);
-    expect([tracer.bEnabled, tracer.resLoadSequenceLog, assets.load === load]).toEqual([
-      false,
-      undefined,
-      true,
-    ]);
+    expect({
+      bEnabled: tracer.bEnabled,
+      log: tracer.resLoadSequenceLog,
+      isOriginal: assets.load === load,
+    }).toEqual({ bEnabled: false, log: undefined, isOriginal: true });
     expect(tracer.reportResLoadLog()).toBe(false);
   },
 );

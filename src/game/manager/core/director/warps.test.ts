@@ -59,7 +59,12 @@ describe('a full warp', () => {
     warp(INPUT, context, () => log.push(`covered, open: ${dialogs()}`));
     expect(dialogs()).toEqual([HOME, PROMPT]);
     await advance(4 * FRAME);
-    expect([log, started(), isCovered(), isFree()]).toEqual([['covered, open: '], 1, true, false]);
+    expect({ log, started: started(), covered: isCovered(), free: isFree() }).toEqual({
+      log: ['covered, open: '],
+      started: 1,
+      covered: true,
+      free: false,
+    });
     expect((mgrCfg.getDb('warp_tip_db') as { word: string }[]).map(({ word }) => word)).toContain(
       textOf('CC_nodeLabelTips'),
     );
@@ -67,7 +72,12 @@ describe('a full warp', () => {
     expect([dialogs(), litIcons()]).toEqual([[], 6]);
     await advance(0.2);
     const target = nodesNamed(INPUT).find((node) => node instanceof DialogBase)!;
-    expect([target.isOpenCompleted(), target.scale, isCovered(), isFree()]).toEqual([true, 1, false, false]);
+    expect({
+      completed: target.isOpenCompleted(),
+      scale: target.scale,
+      covered: isCovered(),
+      free: isFree(),
+    }).toEqual({ completed: true, scale: 1, covered: false, free: false });
     await advance(0.5);
     expect([isFree(), log, dialogs()]).toEqual([true, ['covered, open: '], [INPUT]]);
   });
@@ -87,7 +97,11 @@ describe('a full warp', () => {
     }
     await advance(1);
     expect([covered, opened, dialogs(), gaps]).toEqual([[PROMPT, INPUT], [INPUT], [INPUT], 0]);
-    expect([started(), isCovered(), isFree()]).toEqual([2, false, true]);
+    expect({ started: started(), covered: isCovered(), free: isFree() }).toEqual({
+      started: 2,
+      covered: false,
+      free: true,
+    });
   });
 
   test('a warp that begins while the target opens keeps the cover up', async () => {
@@ -161,7 +175,11 @@ describe('a full warp', () => {
     await advance(15);
     expect([litIcons(), tip()]).toEqual([4, '']);
     await advance(15);
-    expect([litIcons(), tip(), isCovered()]).toEqual([6, '网络不稳定', true]);
+    expect({ litIcons: litIcons(), tip: tip(), covered: isCovered() }).toEqual({
+      litIcons: 6,
+      tip: '网络不稳定',
+      covered: true,
+    });
     await advance(11);
     expect([isCovered(), dialogs(), tip()]).toEqual([false, [RESULT], '']);
   });
@@ -198,7 +216,11 @@ describe('a full warp', () => {
     await advance(16);
     expect(isFree()).toBe(false);
     await advance(3);
-    expect([isCovered(SIGN), isFree(), dialogs()]).toEqual([false, true, [HOME]]);
+    expect({ covered: isCovered(SIGN), free: isFree(), dialogs: dialogs() }).toEqual({
+      covered: false,
+      free: true,
+      dialogs: [HOME],
+    });
     bOnline = true;
     await advance(11);
     expect(dialogs()).toEqual([HOME]);
@@ -288,12 +310,20 @@ describe('a target that does not open', () => {
     const log: string[] = [];
     stack(unchecked('vClosesItself'), { fOnDialogClose: () => log.push('closed itself') });
     await advance(0.5);
-    expect([log, isCovered(SIGN), isFree()]).toEqual([['closed itself'], false, true]);
+    expect({ log, covered: isCovered(SIGN), free: isFree() }).toEqual({
+      log: ['closed itself'],
+      covered: false,
+      free: true,
+    });
     stack(unchecked('vFailsToLoad'), { fOnDialogClose: () => log.push('given up') });
     await advance(9);
     expect([isCovered(SIGN), isFree()]).toEqual([true, false]);
     await advance(2);
-    expect([isCovered(SIGN), isFree(), dialogs()]).toEqual([false, true, [HOME]]);
+    expect({ covered: isCovered(SIGN), free: isFree(), dialogs: dialogs() }).toEqual({
+      covered: false,
+      free: true,
+      dialogs: [HOME],
+    });
     expect([log[1], textOf('vMsgTip/CC_labelContent')]).toEqual([
       'given up',
       expect.stringContaining('去不了'),
@@ -310,12 +340,12 @@ describe('a target that does not open', () => {
     );
     stack(PROMPT, null, () => log.push(PROMPT));
     await advance(1);
-    expect([log, dialogs(), isCovered(SIGN), isFree()]).toEqual([
-      ['closed', PROMPT],
-      [HOME, PROMPT],
-      false,
-      true,
-    ]);
+    expect({ log, dialogs: dialogs(), covered: isCovered(SIGN), free: isFree() }).toEqual({
+      log: ['closed', PROMPT],
+      dialogs: [HOME, PROMPT],
+      covered: false,
+      free: true,
+    });
   });
 });
 
@@ -326,7 +356,11 @@ describe('a small warp', () => {
     stack(CODE, null, () => log.push(CODE));
     stack(INPUT, null, () => log.push(INPUT));
     await advance(2 * FRAME);
-    expect([isCovered(SIGN), isFree(), log]).toEqual([true, false, []]);
+    expect({ covered: isCovered(SIGN), free: isFree(), log }).toEqual({
+      covered: true,
+      free: false,
+      log: [],
+    });
     expect(textOf('vWarpSmallDialogNode/CC_nodeRoot/CC_nodeContainer/CC_labelLoadTip')).toBe('资源准备中');
     while (!log.length) await advance(FRAME);
     expect(log).toEqual([CODE]);
@@ -405,7 +439,11 @@ describe('the cover alone', () => {
     expect([dialogs(), isCovered()]).toEqual([[HOME, PROMPT], false]);
     dialog.closeDialog(true, true);
     await advance(0.7);
-    expect([dialogs(), isCovered(), isFree()]).toEqual([[HOME], false, true]);
+    expect({ dialogs: dialogs(), covered: isCovered(), free: isFree() }).toEqual({
+      dialogs: [HOME],
+      covered: false,
+      free: true,
+    });
   });
 
   test('does not disturb a warp, whichever comes first', async () => {

@@ -39,11 +39,6 @@ export function playParticleOnce(
   return particle;
 }
 
-/** A few small stars from the middle of the node. */
-export function sparkle(node: Node, scale = 0.6): void {
-  playParticleOnce('result_bao1', 0, 0, scale, scale, 0, node);
-}
-
 export function playAnimNodeOnce(
   id: string,
   x: number,
@@ -65,4 +60,28 @@ export function playAnimNodeOnce(
     holder.destroy();
   });
   effect.play();
+}
+
+/** Where in the parent, in its own coordinates, and how large. */
+interface Spot {
+  x?: number;
+  y?: number;
+  scale?: number;
+}
+
+export function playParticleIn(
+  parent: Node,
+  id: string,
+  { x = 0, y = 0, scale = 1 }: Spot = {},
+): Node | null {
+  return playParticleOnce(id, x, y, scale, scale, 0, parent);
+}
+
+export function playAnimNodeIn(parent: Node, id: string, { x = 0, y = 0, scale = 1 }: Spot = {}): void {
+  playAnimNodeOnce(id, x, y, scale, scale, 0, parent);
+}
+
+/** A few small stars from the middle of the node. */
+export function sparkle(node: Node, scale = 0.6): void {
+  playParticleIn(node, 'result_bao1', { scale });
 }

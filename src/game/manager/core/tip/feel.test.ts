@@ -60,7 +60,7 @@ test('the red dot appears once, and can be removed', async () => {
   mgrTip.setBadgeEnabled(button, true, -30, -10);
   mgrTip.setBadgeEnabled(button, true, 5, 5);
   const [dot, ...more] = button.children;
-  expect([dot!.x, dot!.y, more.length]).toEqual([12, 7, 0]);
+  expect({ x: dot!.x, y: dot!.y, more: more.length }).toEqual({ x: 12, y: 7, more: 0 });
   await advance(0.1);
   expect(dot!.angle).toBeCloseTo(10);
   mgrTip.setBadgeEnabled(button, false);

@@ -108,7 +108,7 @@ describe('effects', () => {
     expect(editor.context.nodeRoot.scale).toBe(2);
     const from = star.toWorld();
     await drag(from, { x: from.x + 41, y: from.y + 300 });
-    expect([star.x, star.y, editBox('CC_nodeX').string]).toEqual([20, 150, '20']);
+    expect({ x: star.x, y: star.y, text: editBox('CC_nodeX').string }).toEqual({ x: 20, y: 150, text: '20' });
     expect(stored()[SHIRT]).toMatchObject([{ posX: 20, posY: 150 }]);
 
     expect(device.server.requests.filter(({ url }) => url.includes(EFFECT_LAYOUT_FILE))).toEqual([]);
@@ -169,16 +169,21 @@ describe('effects', () => {
     editor.selectEffect(second!);
     await tap('克隆选中项');
     const clone = editor.effectNodes[2]!;
-    expect([editor.selectedEffectNode, clone.x, clone.y, clone.scaleX]).toEqual([clone, 70, 190, 1.2]);
+    expect({ selected: editor.selectedEffectNode, x: clone.x, y: clone.y, scaleX: clone.scaleX }).toEqual({
+      selected: clone,
+      x: 70,
+      y: 190,
+      scaleX: 1.2,
+    });
     // of two effects in one place the first one is dragged
     const at = clone.toWorld();
     await drag(at, { x: at.x + 10, y: at.y });
-    expect([second!.x, clone.x, editor.nodeController.target, editor.selectedEffectNode]).toEqual([
-      80,
-      70,
-      second,
-      clone,
-    ]);
+    expect({
+      x: second!.x,
+      cloneX: clone.x,
+      target: editor.nodeController.target,
+      selected: editor.selectedEffectNode,
+    }).toEqual({ x: 80, cloneX: 70, target: second, selected: clone });
     await tap({ x: 1200, y: 40 });
     expect([editor.nodeController.target, editor.selectedEffectNode]).toEqual([null, clone]);
 
@@ -219,10 +224,18 @@ describe('effects', () => {
     expect(stored()[GOWN][0]).toMatchObject({ posX: -12, rotate: -30, order: 3, scaleX: 0.5, scaleY: 1 });
     await tap('CC_nodeEqualScale');
     type('CC_nodeScaleY', '2');
-    expect([effect.scaleX, effect.scaleY, editBox('CC_nodeScaleX').string]).toEqual([2, 2, '2']);
+    expect({ scaleX: effect.scaleX, scaleY: effect.scaleY, text: editBox('CC_nodeScaleX').string }).toEqual({
+      scaleX: 2,
+      scaleY: 2,
+      text: '2',
+    });
     await tap('↗');
     type('CC_nodeSkewX', '15');
-    expect([effect.anchorX, effect.anchorY, effect.skewX]).toEqual([1, 1, 15]);
+    expect({ anchorX: effect.anchorX, anchorY: effect.anchorY, skewX: effect.skewX }).toEqual({
+      anchorX: 1,
+      anchorY: 1,
+      skewX: 15,
+    });
     expect(Object.keys(stored()[GOWN][0])).toHaveLength(9);
     await drag('CC_nodeX/CC_nodeArrow', { x: 2040, y: 400 });
     expect(effect.x).toBeGreaterThan(-12);

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { Skeleton } from '#engine/animation';
 import { systemEvents } from '#engine/events';
-import { nodesNamed } from '#engine/input/reach';
+import { nodesNamed, reach } from '#engine/input/reach';
 import type { Node } from '#engine/scene/Node';
 import { Label } from '#engine/ui/Label';
 import { Const } from '#game/Const';
@@ -97,12 +97,12 @@ test('a whole concert: notes, price, song and wheel; its music is still there af
   expect(prizes.filter(([id]) => mgrPlayer.getItemAmount(id))).toHaveLength(1);
   await press('vGotItemDialog/CC_buttonClose');
   await advance(1);
-  expect([state(), isShown('CC_spriteNote1'), isShown('CC_spriteMask'), musicOf()]).toEqual([
-    2,
-    false,
-    true,
-    null,
-  ]);
+  expect({
+    state: state(),
+    note: isShown('CC_spriteNote1'),
+    mask: isShown('CC_spriteMask'),
+    music: musicOf(),
+  }).toEqual({ state: 2, note: false, mask: true, music: null });
   // the statistics end the old concert before they begin the new one
   expect(stages.mock.calls.map(([data]) => data.slice(0, 2)).filter(([, id]) => id === '109004')).toEqual([
     ['levelComplete', '109004'],
@@ -113,6 +113,23 @@ test('a whole concert: notes, price, song and wheel; its music is still there af
   await startAgain(device);
   await advance(2);
   expect(musicOf()).toBe(2013);
+});
+
+test.each([0.05, 0.15, 0.25])('a second tap on the prize, %s s later, plays no note', async (seconds) => {
+  await startGame();
+  mgrConcert.addOwedDraws(1);
+  await openDialog('vConcertDialog');
+  await advance(2);
+  await press('vConcertLotteryDialog/CC_buttonStart');
+  await advance(6);
+  const place = reach('vGotItemDialog/CC_buttonClose');
+  await tap(place);
+  await advance(seconds);
+  await tap(place);
+  await advance(0.5);
+  expect([isOpen('vGotItemDialog'), concert().selectedIds]).toEqual([false, []]);
+  await tap(place);
+  expect(concert().selectedIds).toHaveLength(1);
 });
 
 describe('the notes', () => {
@@ -132,7 +149,11 @@ describe('the notes', () => {
     ]);
     await advance(6);
     await press('vConcertAdDialog/CC_buttonClose');
-    expect([state(), concert().selectedIds, isShown('CC_spriteNote1')]).toEqual([2, [], false]);
+    expect({ state: state(), notes: concert().selectedIds, note: isShown('CC_spriteNote1') }).toEqual({
+      state: 2,
+      notes: [],
+      note: false,
+    });
     expect(isShown('CC_labelAsk')).toBe(true);
     expect(mgrConcert.getUnlockSongIds()).toEqual([]);
     // the timer of the old melody must not ask for the price of the new one
@@ -165,7 +186,11 @@ describe('the notes', () => {
     await play(1, 1, 2, 3, 4);
     expect(tip.mock.calls).toEqual([['生成歌曲失败，请退出重试~']]);
     await advance(6);
-    expect([state(), concert().selectedIds, isShown('vConcertAdDialog')]).toEqual([2, [], false]);
+    expect({ state: state(), notes: concert().selectedIds, price: isShown('vConcertAdDialog') }).toEqual({
+      state: 2,
+      notes: [],
+      price: false,
+    });
   });
 
   test('are confirmed by hand in a tutorial', async () => {
@@ -255,11 +280,11 @@ describe('the show', () => {
     await press('vConcertDialog/CC_buttonClose');
     expect([musicOf(), mgrMainQuestTask.curConcertPosterEndCount]).toEqual([2012, 1]);
     await advance(SHOW_TIME);
-    expect([musicOf(), isShown('vConcertDialog'), isShown('vConcertBgMusicSetttingDialog')]).toEqual([
-      2012,
-      false,
-      false,
-    ]);
+    expect({
+      music: musicOf(),
+      concert: isShown('vConcertDialog'),
+      question: isShown('vConcertBgMusicSetttingDialog'),
+    }).toEqual({ music: 2012, concert: false, question: false });
     expect(hasDot('CC_buttonConcert')).toBe(true);
     await press('CC_buttonConcert');
     await press('vConcertPosterDialog/CC_buttonGo');
@@ -342,11 +367,11 @@ describe('the show', () => {
     await advance(SHOW_TIME);
     await press('vConcertBgMusicSetttingDialog/CC_buttonCancel');
     await advance(1);
-    expect([isShown('vConcertDialog'), isShown('vConcertLotteryDialog'), musicOf()]).toEqual([
-      false,
-      false,
-      1,
-    ]);
+    expect({
+      concert: isShown('vConcertDialog'),
+      wheel: isShown('vConcertLotteryDialog'),
+      music: musicOf(),
+    }).toEqual({ concert: false, wheel: false, music: 1 });
     expect(mgrMainQuestTask.curConcertPosterEndCount).toBe(1);
   });
 });

@@ -66,7 +66,11 @@ describe('a game', () => {
     await advance(1);
     expect([isShown('vOpHallowmasGameConfirmDialog'), game().hunt.stage.id]).toEqual([false, 1]);
     await playFor(45);
-    expect([isOpen(GAME), isOpen('vOpHallowmasGameResultDialog'), joined()]).toEqual([false, true, 1]);
+    expect({ game: isOpen(GAME), result: isOpen('vOpHallowmasGameResultDialog'), joined: joined() }).toEqual({
+      game: false,
+      result: true,
+      joined: 1,
+    });
   });
 
   test('nothing runs out while the page is hidden, though its timers go on', async () => {
@@ -94,11 +98,11 @@ describe('a game', () => {
     await advance(12);
     expect(isOpen('vOpHallowmasGameRestartDialog')).toBe(true);
     while (isOpen('vOpHallowmasGameRestartDialog')) await advance(0.5);
-    expect([isShown('CC_nodeHeart3'), joined(), isOpen('vOpHallowmasGameRestartDialog')]).toEqual([
-      true,
-      0,
-      false,
-    ]);
+    expect({
+      heart: isShown('CC_nodeHeart3'),
+      joined: joined(),
+      restart: isOpen('vOpHallowmasGameRestartDialog'),
+    }).toEqual({ heart: true, joined: 0, restart: false });
     expect(game().hunt.remainTime).toBeGreaterThanOrEqual(remainTime - 1);
   });
 
@@ -185,11 +189,11 @@ describe('a game', () => {
     await advance(2);
     expect([game().hunt.remainTime, items.size]).toEqual([remainTime, 1]);
     await advance(5);
-    expect([isOpen('vPromptDialog'), isOpen('vOpHallowmasGameFailDialog'), joined()]).toEqual([
-      false,
-      true,
-      1,
-    ]);
+    expect({
+      prompt: isOpen('vPromptDialog'),
+      fail: isOpen('vOpHallowmasGameFailDialog'),
+      joined: joined(),
+    }).toEqual({ prompt: false, fail: true, joined: 1 });
   });
 
   test('leaving uses up a play; when none is left the next one costs a video', async () => {
@@ -208,7 +212,11 @@ describe('a game', () => {
     expect(isShown('vOpHallowmasGameFailDialog/CC_buttonStart')).toBe(false);
     await press('vOpHallowmasGameFailDialog/CC_buttonStartAd');
     await advance(1);
-    expect([isOpen(GAME), isOpen('vOpHallowmasGameFailDialog'), joined()]).toEqual([true, false, 1]);
+    expect({ game: isOpen(GAME), fail: isOpen('vOpHallowmasGameFailDialog'), joined: joined() }).toEqual({
+      game: true,
+      fail: false,
+      joined: 1,
+    });
   });
 
   test('without plays and videos a tip asks her to come back tomorrow', async () => {
@@ -234,7 +242,11 @@ test('the first game teaches her to tap a box, and the clock waits until she has
   expect(isShown('vGuideView')).toBe(true);
   await tap('CC_buttonItem1');
   await advance(2);
-  expect([game().bStart, game().datas.size > 0, isShown('vGuideView')]).toEqual([true, true, false]);
+  expect({ bStart: game().bStart, bFilled: game().datas.size > 0, lesson: isShown('vGuideView') }).toEqual({
+    bStart: true,
+    bFilled: true,
+    lesson: false,
+  });
   expect(textOf('CC_labelRemainTime')).not.toBe('00:40');
 });
 

@@ -79,18 +79,26 @@ test('a complete picture wins and is paid once; the pop-up comes after the celeb
   const paid = () => mgrPlayer.getItemAmount(GOLD) - before;
   await start();
   await solve(15);
-  expect([isOver(), isShown('CC_buttonSubmit'), mgrJigsaw.getRemaintCount()]).toEqual([false, false, 3]);
+  expect({ over: isOver(), submit: isShown('CC_buttonSubmit'), left: mgrJigsaw.getRemaintCount() }).toEqual({
+    over: false,
+    submit: false,
+    left: 3,
+  });
   const sounds = vi.spyOn(mgrSound, 'play');
   await carry(19, home(pieces()[19]!));
-  expect([isShown('CC_nodeSuccess'), paid(), mgrJigsaw.getRemaintCount()]).toEqual([true, 77, 2]);
+  expect({ success: isShown('CC_nodeSuccess'), paid: paid(), left: mgrJigsaw.getRemaintCount() }).toEqual({
+    success: true,
+    paid: 77,
+    left: 2,
+  });
   expect(sounds.mock.calls.map(([id]) => id).filter((id) => Number(id) > 2000)).toEqual([2041, 2042]);
   expect(isPaidShown()).toBe(false);
   await advance(2);
-  expect([isPaidShown(), isShown('CC_buttonPlayAgain'), isShown('CC_buttonCheckOriPic')]).toEqual([
-    true,
-    true,
-    false,
-  ]);
+  expect({
+    paid: isPaidShown(),
+    again: isShown('CC_buttonPlayAgain'),
+    picture: isShown('CC_buttonCheckOriPic'),
+  }).toEqual({ paid: true, again: true, picture: false });
   expect([paid(), textOf('vGotCoinDialog/CC_labelAmount')]).toEqual([77, expect.stringContaining('77')]);
 });
 

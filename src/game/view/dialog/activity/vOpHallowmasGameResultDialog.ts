@@ -117,7 +117,7 @@ export class vOpHallowmasGameResultDialog extends withPrefab(
     this[`spriteIcon${box}`].loadSpriteFrameAndKeepSize(icon);
     const node = this[`nodeReward${box}`];
     const end = () => {
-      mgrTip.playParticleOnce('click_xingxing1', 0, 0, 1, 1, 0, node);
+      mgrTip.playParticleIn(node, 'click_xingxing1');
       if (bFree) this.#prizes.showNext();
       this.#endReveal();
     };

@@ -36,7 +36,11 @@ describe('when gold runs short', () => {
     expect(textOf('vHudFreeGoldDialog/CC_labelAmount')).toBe('900');
     await press('vHudFreeGoldDialog/CC_buttonAd');
     await advance(1);
-    expect([owned(GOLD), isOpen('vHudFreeGoldDialog'), isSilent()]).toEqual([had + 900, false, false]);
+    expect({ gold: owned(GOLD), offer: isOpen('vHudFreeGoldDialog'), silent: isSilent() }).toEqual({
+      gold: had + 900,
+      offer: false,
+      silent: false,
+    });
     expect(isShown('vGotCoinDialog')).toBe(true);
     expect([mgrShop.tryCostByItems([[GOLD, had + 900]], '测试'), owned(GOLD)]).toEqual([true, 0]);
   });
@@ -60,7 +64,11 @@ describe('when gold runs short', () => {
     expect([isShown('vAdWaitingDialog'), isShown('vAdFaildDialog')]).toEqual([true, false]);
     answer(1, 0);
     await advance(0.1);
-    expect([owned(GOLD), isOpen('vAdWaitingDialog'), isSilent()]).toEqual([had + 900, false, false]);
+    expect({ gold: owned(GOLD), waiting: isOpen('vAdWaitingDialog'), silent: isSilent() }).toEqual({
+      gold: had + 900,
+      waiting: false,
+      silent: false,
+    });
     answer(1, 1);
     await advance(1);
     expect([owned(GOLD), isSilent()]).toEqual([had + 900, false]);
@@ -71,11 +79,11 @@ describe('when gold runs short', () => {
     await press('vHudFreeGoldDialog/CC_buttonAd');
     await advance(1);
     await press('vAdWaitingDialog/CC_button1');
-    expect([isSilent(), isShown('vHudFreeGoldDialog'), isOpen('vAdWaitingDialog')]).toEqual([
-      false,
-      true,
-      false,
-    ]);
+    expect({
+      silent: isSilent(),
+      offer: isShown('vHudFreeGoldDialog'),
+      waiting: isOpen('vAdWaitingDialog'),
+    }).toEqual({ silent: false, offer: true, waiting: false });
     await advance(16);
     expect(isOpen('vAdWaitingDialog')).toBe(false);
   });
@@ -84,7 +92,11 @@ describe('when gold runs short', () => {
     setAds('unwilling');
     await press('vHudFreeGoldDialog/CC_buttonAd');
     await advance(1);
-    expect([owned(GOLD), isShown('vHudFreeGoldDialog'), isSilent()]).toEqual([had, true, false]);
+    expect({ gold: owned(GOLD), offer: isShown('vHudFreeGoldDialog'), silent: isSilent() }).toEqual({
+      gold: had,
+      offer: true,
+      silent: false,
+    });
   });
 });
 

@@ -57,11 +57,11 @@ test.each([
   await press('CC_buttonGiftItem1');
   await advance(1);
   const bSent = tickets > 0;
-  expect([mgrGuide.isGuiding(), mgrOfflinePvp.getHistoryLikedNum(), isShown('vPromptAdDialog')]).toEqual([
-    false,
-    +bSent,
-    !bSent,
-  ]);
+  expect({
+    isGuiding: mgrGuide.isGuiding(),
+    likes: mgrOfflinePvp.getHistoryLikedNum(),
+    prompt: isShown('vPromptAdDialog'),
+  }).toEqual({ isGuiding: false, likes: +bSent, prompt: !bSent });
   if (bSent) return;
   await tap('vPromptAdDialog/CC_buttonVideo');
   await advance(2);

@@ -63,7 +63,11 @@ test('a whole show: two hours of gifts, the gold for them, and a free room the n
   await press(cell(2, 'CC_buttonStartPvp'));
   await advance(5);
   const room = dialogNamed('vRoomDialog');
-  expect([room.stage.id, room.pvpBoxIndex, isShown('CC_spriteSubmitPvp')]).toEqual([2001, 2, true]);
+  expect({ stage: room.stage.id, box: room.pvpBoxIndex, submit: isShown('CC_spriteSubmitPvp') }).toEqual({
+    stage: 2001,
+    box: 2,
+    submit: true,
+  });
   expect(room.nodePvpSubjects.childrenCount).toBeGreaterThan(0);
   const theme = textOf('vRoomDialog/CC_labelStageName');
   room.selectPart(DRESS);
@@ -284,11 +288,11 @@ test('the slogan for a video shows the mark that the host has for videos', async
   mgrCop.onReceiveSdkCop('{"ad_flag_style":"1"}');
   await openDialog('vPvpSelectShowTalkDialog');
   const mark = find('CC_spriteAdFlag1')!;
-  expect([isShown('CC_nodeAdFlag1'), mark.getComponent(Sprite)!._sprite_frame_url, mark.width]).toEqual([
-    true,
-    '2d/ui/ad/ad_icon_head_line',
-    35,
-  ]);
+  expect({
+    mark: isShown('CC_nodeAdFlag1'),
+    picture: mark.getComponent(Sprite)!._sprite_frame_url,
+    width: mark.width,
+  }).toEqual({ mark: true, picture: '2d/ui/ad/ad_icon_head_line', width: 35 });
 });
 
 test('gifts for a new outfit raise her rank, and the dialog about it can then be closed', async () => {

@@ -127,11 +127,11 @@ test('four kinds of gifts add their stars; after three the next contestant comes
   expect([room().getState(), isShown('CC_spriteCdShadow')]).toEqual([ST_REWARD, true]);
 
   await press('CC_buttonGiftItem3');
-  expect([isShown('CC_nodeChange'), isShown('CC_nodeGiftLayout'), amount(ITEM_ID_PVP_LIKE_COUNT)]).toEqual([
-    true,
-    false,
-    7,
-  ]);
+  expect({
+    change: isShown('CC_nodeChange'),
+    gifts: isShown('CC_nodeGiftLayout'),
+    likes: amount(ITEM_ID_PVP_LIKE_COUNT),
+  }).toEqual({ change: true, gifts: false, likes: 7 });
   const worn = room().lastPkPlayerData!.humanPartIds;
   await press('CC_buttonChange');
   await advance(7);
@@ -270,9 +270,11 @@ test('the tenth gift brings balloons; five of them are paid once, also after a r
   expect(Math.min(...gold)).toBeGreaterThanOrEqual(60 * 1000);
   expect(gold.length).toBeGreaterThan(0);
   const won = rewards.map(([id]) => id);
-  expect([won.length, amount(ITEM_ID_PVP_REWARD_CURR_NUM), mgrOfflinePvp.getHistoryLotteryNum()]).toEqual([
-    5, 0, 1,
-  ]);
+  expect({
+    won: won.length,
+    spent: amount(ITEM_ID_PVP_REWARD_CURR_NUM),
+    history: mgrOfflinePvp.getHistoryLotteryNum(),
+  }).toEqual({ won: 5, spent: 0, history: 1 });
   const owned = won.map(amount);
   mgrRecord.flush();
   const saved = storage.get(SAVE)!;
@@ -285,11 +287,11 @@ test('the tenth gift brings balloons; five of them are paid once, also after a r
     (got as Node & { closeDialog?: () => void })?.closeDialog?.();
     await advance(0.5);
   }
-  expect([
-    room().lotteryUIShowingStep,
-    isShown('CC_nodePvpLottery'),
-    room().nodeRewardPowerTuzi.opacity,
-  ]).toEqual([0, false, 255]);
+  expect({
+    step: room().lotteryUIShowingStep,
+    lottery: isShown('CC_nodePvpLottery'),
+    opacity: room().nodeRewardPowerTuzi.opacity,
+  }).toEqual({ step: 0, lottery: false, opacity: 255 });
   // the page was killed while the first pop-up was open
   await startGame({ storage: { [SAVE]: saved } });
   expect([won.map(amount), amount(ITEM_ID_PVP_REWARD_CURR_NUM)]).toEqual([owned, 0]);
@@ -357,7 +359,11 @@ test('whatever is tapped, in the end one contestant stands there and presents he
   expect(ways.length).toBeGreaterThan(9);
   expect(ways).toEqual(ways.map((_, i) => (i % 2 ? 'walkIn' : 'walkOut')));
   const { context, nodeAvatarHuman, bShowComment } = room();
-  expect([onStage(), nodeAvatarHuman.opacity, bShowComment]).toEqual([context.playerData!.uid, 255, true]);
+  expect({ onStage: onStage(), opacity: nodeAvatarHuman.opacity, bShowComment }).toEqual({
+    onStage: context.playerData!.uid,
+    opacity: 255,
+    bShowComment: true,
+  });
   // only one loop of moves runs
   const movs = vi.spyOn(room().pkItemLeft!.viewAvatar!, 'playMovs');
   await advance(20);

@@ -397,7 +397,7 @@ export class vPvpPkDialog extends withPrefab(FSMDialogBase, 'dialog/vPvpPkDialog
   // ---- only testers ask for these ----
 
   addChooseEffect(node: Node): void {
-    for (const id of ['result_bao1', 'result_bao2']) mgrTip.playParticleOnce(id, 0, 0, 1, 1, 0, node);
+    for (const id of ['result_bao1', 'result_bao2']) mgrTip.playParticleIn(node, id);
   }
 
   onClickCollectionItem(partId: number): void {

@@ -34,6 +34,6 @@ export class vPvpResultRankUpDialog extends withPrefab(DialogBase, 'dialog/vPvpR
     const { node } = this.labelCurrRank;
     this.labelCurrRank.string = `${rank}`;
     node.runAction(sequence(scaleTo(0.2, 2), scaleTo(0.2, 1.5)));
-    mgrTip.playParticleOnce('js_xingxing', 0, 0, 1, 1, 0, node.parent);
+    mgrTip.playParticleIn(node.parent!, 'js_xingxing');
   }
 }

@@ -190,7 +190,7 @@ export abstract class GotDialogBase extends withPrefab(
     const { x, y } = layer.toLocal(this.nodePartContent.toWorld({ x: 0, y: 0 }));
     const scale = this.getBurstScale();
     const burst = () => {
-      for (const id of BURSTS) mgrTip.playParticleOnce(id, x, y, scale, scale, 0, layer);
+      for (const id of BURSTS) mgrTip.playParticleIn(layer, id, { x, y, scale });
     };
     layer.runAction(sequence(delay(BURST_DELAY), call(burst)));
   }

@@ -133,7 +133,11 @@ test('the game waits while a player reads the age notice, and loads the fonts fo
   expect(bFonts).toBe(false);
   await tap('CC_buttonAgeTip');
   await advance(5);
-  expect([open('vAgeTipDialog'), open('vHudDialog'), bFonts]).toEqual([1, 0, true]);
+  expect({ ageTip: open('vAgeTipDialog'), hud: open('vHudDialog'), bFonts }).toEqual({
+    ageTip: 1,
+    hud: 0,
+    bFonts: true,
+  });
   await tap('CC_buttonOk');
   await advance(2);
   expect(['vAgeTipDialog', 'vLoadingDialog', 'vHudDialog'].map(open)).toEqual([0, 0, 1]);

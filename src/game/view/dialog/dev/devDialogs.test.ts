@@ -27,7 +27,12 @@ test('a debug menu is a column of rows, each of which runs its command', async (
   mgrDirector.getRunningSceneCanvas().addChild(menu, 99999);
   const panel = menu.children[0]!;
   const third = panel.getChildByName('three')!;
-  expect([panel.width, panel.height, third.x, third.y]).toEqual([158, 166, 79, -137]);
+  expect({ width: panel.width, height: panel.height, x: third.x, y: third.y }).toEqual({
+    width: 158,
+    height: 166,
+    x: 79,
+    y: -137,
+  });
   await tap('two');
   const color = () => third.getChildByName('Label')!.color;
   touchDown(0, reach(third));
@@ -158,7 +163,11 @@ describe('the picker', () => {
       customCellSize: { width: 300, height: 300 },
     });
     const columns = new Set(cellsOf(wide).map(([x]) => x));
-    expect([columns.size, wide.list!.width, wide.list!.height]).toEqual([4, 1400, expect.any(Number)]);
+    expect({ columns: columns.size, width: wide.list!.width, height: wide.list!.height }).toEqual({
+      columns: 4,
+      width: 1400,
+      height: expect.any(Number),
+    });
     const narrow = await open({
       customSize: { width: 100, height: 700 },
       customCellSize: { width: 0, height: 120 },

@@ -153,14 +153,22 @@ test('the doll of 苏小汐 changes sides with her lines, and is destroyed with 
   const { nodeLeftSpine: left, nodeRightSpine: right } = dialog;
   const her = left.children[0]!;
   const plates = () => [dialog.nodeLeftName.active, dialog.nodeRightName.active];
-  expect([her instanceof vAvatar, right.childrenCount, plates()]).toEqual([true, 1, [true, true]]);
+  expect({ bAvatar: her instanceof vAvatar, right: right.childrenCount, plates: plates() }).toEqual({
+    bAvatar: true,
+    right: 1,
+    plates: [true, true],
+  });
   await press('CC_buttonNext');
   expect([right.children, left.childrenCount, plates()]).toEqual([[her], 1, [true, false]]);
   // the right side is scaled twice, as the table expects
   expect(right.scale).toBe(0.9);
   // a tap on the text leads on, too
   await tap(dialog.labelContent.node.toWorld());
-  expect([right.childrenCount, left.childrenCount, her.isValid]).toEqual([0, 1, true]);
+  expect({ right: right.childrenCount, left: left.childrenCount, isValid: her.isValid }).toEqual({
+    right: 0,
+    left: 1,
+    isValid: true,
+  });
   dialog.closeDialog(true);
   await advance(0.1);
   expect(her.isValid).toBe(false);

@@ -51,5 +51,9 @@ test('a video is offered only where a start takes energy; without a stage nothin
   const dialog = await open(404);
   expect(dialog.rewardItemIconArr).toEqual([]);
   await tap('vPreviewDialog/CC_nodeContent/CC_buttonStart');
-  expect([dialog.isValid, dialog.bStarted, warp.mock.calls.length]).toEqual([true, false, 1]);
+  expect({ isValid: dialog.isValid, bStarted: dialog.bStarted, warps: warp.mock.calls.length }).toEqual({
+    isValid: true,
+    bStarted: false,
+    warps: 1,
+  });
 });

@@ -123,11 +123,11 @@ test('a pass: she is dressed, the score counted, the reward doubled by a video; 
 
   await tap('CC_buttonBack');
   await advance(2);
-  expect([isShown('vHudDialog'), isShown('vDailyQuestDialog'), isShown('vResultDialog')]).toEqual([
-    true,
-    true,
-    false,
-  ]);
+  expect({
+    home: isShown('vHudDialog'),
+    notices: isShown('vDailyQuestDialog'),
+    result: isShown('vResultDialog'),
+  }).toEqual({ home: true, notices: true, result: false });
   expect(owned(DIAMONDS)).toBe(diamonds + 60);
 });
 
@@ -261,11 +261,11 @@ describe('after the reward', () => {
     ['no video was recorded', { video_share_mode: 1 }, true],
   ])('when %s a tap anywhere leads on', async (_when, settings, bHostShares) => {
     await arrive(settings, bHostShares);
-    expect([isShown('CC_nodeShare'), isShown('CC_buttonBack'), isShown('CC_buttonConfirm')]).toEqual([
-      false,
-      false,
-      true,
-    ]);
+    expect({
+      share: isShown('CC_nodeShare'),
+      back: isShown('CC_buttonBack'),
+      confirm: isShown('CC_buttonConfirm'),
+    }).toEqual({ share: false, back: false, confirm: true });
     await tap({ x: 30, y: 300 });
     await advance(2);
     expect(isShown('vHudDialog')).toBe(true);

@@ -66,11 +66,11 @@ test('free dress: choosing, looking at and borrowing clothes; the main screen sh
   await advance(3);
   await tap('CC_buttonFreeDress');
   await advance(5);
-  expect([room().stage.id, room().selectedPartType, room().labelTitle.string]).toEqual([
-    2002,
-    null,
-    '自由搭配',
-  ]);
+  expect({ stage: room().stage.id, type: room().selectedPartType, title: room().labelTitle.string }).toEqual({
+    stage: 2002,
+    type: null,
+    title: '自由搭配',
+  });
   expect(room().listType.scrollView!.offset.y).toBe(0);
 
   await openTab(DRESS);
@@ -94,11 +94,11 @@ test('free dress: choosing, looking at and borrowing clothes; the main screen sh
 
   await tapPart(lacking);
   await advance(3);
-  expect([worn(DRESS), room().currentTrialedCount, mgrPlayer.getItemAmount(lacking)]).toEqual([
-    lacking,
-    1,
-    0,
-  ]);
+  expect({
+    worn: worn(DRESS),
+    trials: room().currentTrialedCount,
+    lacking: mgrPlayer.getItemAmount(lacking),
+  }).toEqual({ worn: lacking, trials: 1, lacking: 0 });
 
   await tap('CC_buttonReset');
   await advance(1);

@@ -239,7 +239,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     this.viewAvatar.onCmd('CMD_AVATAR_PART_REPLACE');
     mgrSound.play(SOUND_PART_ON);
     this.playCommentSoundByPartId(id);
-    mgrTip.playParticleOnce('result_bao2', 0, 400, 2, 2, 0, this.nodeAvatar);
+    mgrTip.playParticleIn(this.nodeAvatar, 'result_bao2', { y: 400, scale: 2 });
   }
 
   onPartChanged(): void {

@@ -181,7 +181,7 @@ export class vStageDialog extends withPrefab(FSMDialogBase, 'dialog/vStageDialog
     this.#outfit.fillByPartIds(mgrCfg.get('suit_db', suitId ?? 0, 'displayIds') ?? []);
     if (this.#avatar) {
       this.#avatar.refreshAll();
-      mgrTip.playParticleOnce('bao_2', 0, 300, 0.7, 0.7, 0, this.nodeAvatar);
+      mgrTip.playParticleIn(this.nodeAvatar, 'bao_2', { y: 300, scale: 0.7 });
     } else {
       this.#avatar = showAvatar(this.nodeAvatar, this.#outfit);
       this.#jumpIn();

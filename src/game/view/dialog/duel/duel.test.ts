@@ -86,7 +86,11 @@ test('a whole duel from the main screen on: nine turns, gold, and a star in the 
   }
   expect(turns).toBe(TURNS);
   await until(() => isShown('vPkMirrorResultDialog/CC_nodeSuccess'));
-  expect([owned(STAR), owned(TICKET), mgrPkMirror.getHistorySuccessedNum()]).toEqual([1, tickets - 1, 1]);
+  expect({
+    stars: owned(STAR),
+    tickets: owned(TICKET),
+    history: mgrPkMirror.getHistorySuccessedNum(),
+  }).toEqual({ stars: 1, tickets: tickets - 1, history: 1 });
   expect([owned(Const.ITEM_ID_TASK_PKMIRROR_JOIN), owned(Const.ITEM_ID_TASK_PKMIRROR_WIN)]).toEqual([1, 1]);
   // the gold is paid before it is shown
   expect(owned(GOLD)).toBeGreaterThan(gold);
@@ -356,7 +360,11 @@ test('until a trial video has ended her time stands still, and no other part is 
   room().onClickPart(mine, { x: 0, y: 0 });
   const left = game.currTurnLeftTime;
   await advance(39);
-  expect([game.selectPartTypeIndex, game.currTurnLeftTime, game.selectedPartId]).toEqual([0, left, null]);
+  expect({ type: game.selectPartTypeIndex, time: game.currTurnLeftTime, part: game.selectedPartId }).toEqual({
+    type: 0,
+    time: left,
+    part: null,
+  });
   answer();
   await nextTurn();
   expect([game.selectPartTypeIndex, room().player.avatar.isPartUsed(trial)]).toEqual([1, true]);

@@ -48,13 +48,17 @@ describe('meeting an opponent', () => {
     mgrPlayer.addItemAmount(TICKET, -owned(TICKET), '测试');
     await enterLobby();
     await meetOpponent();
-    const calls = () => !!(nodesNamed('vPkMirrorPreviewDialog/CC_buttonStart')[0] as any).__sprite_badge;
-    const offer = () => [textOf('CC_labelLeftFreeCount'), isShown('CC_nodeAdButtonFlag'), calls()];
-    expect(offer()).toEqual(['看视频免费玩', true, true]);
+    const dot = () => !!(nodesNamed('vPkMirrorPreviewDialog/CC_buttonStart')[0] as any).__sprite_badge;
+    const offer = () => ({
+      text: textOf('CC_labelLeftFreeCount'),
+      mark: isShown('CC_nodeAdButtonFlag'),
+      dot: dot(),
+    });
+    expect(offer()).toEqual({ text: '看视频免费玩', mark: true, dot: true });
     mgrAd.onMsgSdkAdvValidCount({ video: 0 });
     await advance(0.1);
     // a button that can only refuse has no dot
-    expect(offer()).toEqual(['次数恢复中', false, false]);
+    expect(offer()).toEqual({ text: '次数恢复中', mark: false, dot: false });
     await press('vPkMirrorPreviewDialog/CC_buttonStart');
     await advance(3);
     expect([owned(TICKET), !!room()]).toEqual([0, false]);
@@ -64,7 +68,11 @@ describe('meeting an opponent', () => {
     await advance(0.1);
     await press('vPkMirrorPreviewDialog/CC_buttonStart');
     await advance(3);
-    expect([isShown('CC_nodeAdButtonFlag'), owned(TICKET), !!room()]).toEqual([false, 0, false]);
+    expect({ mark: isShown('CC_nodeAdButtonFlag'), tickets: owned(TICKET), room: !!room() }).toEqual({
+      mark: false,
+      tickets: 0,
+      room: false,
+    });
     vi.restoreAllMocks();
     await advance(0.1);
     await press('vPkMirrorPreviewDialog/CC_buttonStart');
@@ -130,11 +138,11 @@ describe('meeting an opponent', () => {
     const [adEventId, userData] = ask.mock.calls.at(-1)!;
     systemEvents.emit('MSG_AD_EVENT_SUCCESSD', { adEventId, userData });
     await advance(8);
-    expect([owned(TICKET), !!room(), isShown('vPkMirrorPreviewDialog/CC_buttonStart')]).toEqual([
-      2,
-      false,
-      true,
-    ]);
+    expect({
+      tickets: owned(TICKET),
+      room: !!room(),
+      start: isShown('vPkMirrorPreviewDialog/CC_buttonStart'),
+    }).toEqual({ tickets: 2, room: false, start: true });
   });
 
   test('tapping "back" and "start" with two fingers leads to the lobby, with its music', async () => {

@@ -13,6 +13,7 @@ import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { grantItems } from '#game/manager/core/player/grantItems';
+import { mgrStage } from '#game/manager/dress/mgrStage';
 import { mgrAlertRouter } from '#game/manager/main/mgrAlertRouter';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
 import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
@@ -20,7 +21,7 @@ import { views } from '#game/registry';
 import { sleep } from '#harness/engine';
 import { advance, dialogNamed, FRAME, isShown, press, startGame, tap, travel } from '#harness/game';
 import { keepAway } from '#harness/network';
-import { isOpen, owned, seeRewards } from '#harness/player';
+import { isOpen, owned, seeRewards, startAgain } from '#harness/player';
 
 const FIRST_NOTICE = 12101;
 const hud = () => dialogNamed('vHudDialog');
@@ -185,6 +186,24 @@ describe('when the game starts', () => {
     expect(names()).toHaveLength(3);
   });
 
+  test('a stage that still owes its rewards pays first: she sees them before the gold of the boards', async () => {
+    const device = await startGame({ income: true });
+    await advance(3);
+    mgrPlayer.setName('小汐');
+    mgrMerge.record.maxLevel[CPartType.DRESS] = 2;
+    mgrMerge.saveRecord();
+    // the page is closed before the result screen has paid
+    mgrStage.finishStage(1, 999);
+    await advance(1);
+    device.host.hide();
+    sleep(3600);
+    await startAgain(device, { income: true });
+    await advance(2);
+    expect(isOpen('vOfflineRewardDialog')).toBe(false);
+    expect(await seeRewards()).toHaveLength(2);
+    expect(isShown('vOfflineRewardDialog')).toBe(true);
+  });
+
   test('other pop-ups wait for this gold; after her first night 咕咕 explains what it is for', async () => {
     await startGame({ guide: true });
     await advance(3);
@@ -197,16 +216,16 @@ describe('when the game starts', () => {
       router.mockClear();
       mgrMerge.offlineRewardData = { total: 500, time: 8 * 3600 };
       await again({ bFromSplash: true });
-      const asked = [router.mock.calls.length];
+      const before = router.mock.calls.length;
       await press('vOfflineRewardDialog/CC_buttonReward');
       await seeRewards();
-      return [...asked, router.mock.calls.length, mgrGuide.activeGuideId];
+      return { before, after: router.mock.calls.length, lesson: mgrGuide.activeGuideId };
     };
-    expect(await night()).toEqual([0, 1, '16']);
+    expect(await night()).toEqual({ before: 0, after: 1, lesson: '16' });
     await press('CC_buttonDailyQuest');
     await advance(1);
     await press('vDailyQuestDialog/CC_buttonClose');
-    expect(await night()).toEqual([0, 1, null]);
+    expect(await night()).toEqual({ before: 0, after: 1, lesson: null });
   });
 
   test('the gold is kept for her next arrival when its dialog does not come over the network', async () => {
@@ -255,17 +274,21 @@ test('the 3D room shows as long as any main screen is open', async () => {
   await startGame();
   const room = world.find('Stage3DRoot/Stage3DRootContent/CC_nodeHudMap')!;
   const balloons = world.find('Stage3DRoot/Stage3DRootContent/CC_nodeBalloonSpine')!;
-  const look = () => [room.active, balloons.childrenCount, nodesNamed('CC_nodeAvatarBase').length];
-  expect(look()).toEqual([true, 1, 1]);
+  const look = () => ({
+    room: room.active,
+    balloons: balloons.childrenCount,
+    heroines: nodesNamed('CC_nodeAvatarBase').length,
+  });
+  expect(look()).toEqual({ room: true, balloons: 1, heroines: 1 });
   mgrDirector.openDialog('vHudDialog', {}, true);
   await advance(2);
-  expect(look()).toEqual([true, 1, 1]);
+  expect(look()).toEqual({ room: true, balloons: 1, heroines: 1 });
   mgrDirector.warpDialogWithEffect('vStageDialog');
   await advance(3);
-  expect(look().slice(0, 2)).toEqual([false, 0]);
+  expect(look()).toMatchObject({ room: false, balloons: 0 });
   mgrDirector.warpDialogWithEffect('vHudDialog');
   await advance(3);
-  expect(look()).toEqual([true, 1, 1]);
+  expect(look()).toEqual({ room: true, balloons: 1, heroines: 1 });
 });
 
 test('the doors are laid out at most once a frame, and not when only gold changes', async () => {
@@ -320,11 +343,11 @@ test("the host's recommendations stay away from the concert's poster to its end"
   await press('CC_buttonConcert');
   await press('vConcertPosterDialog/CC_buttonGo');
   await advance(1);
-  expect([isShown('vConcertDialog'), mgrSdk.bCrossRecommends, recommend.mock.calls.length]).toEqual([
-    true,
-    false,
-    0,
-  ]);
+  expect({
+    concert: isShown('vConcertDialog'),
+    recommends: mgrSdk.bCrossRecommends,
+    asked: recommend.mock.calls.length,
+  }).toEqual({ concert: true, recommends: false, asked: 0 });
   await press('vConcertDialog/CC_buttonClose');
   expect([mgrSdk.bCrossRecommends, recommend.mock.calls.length]).toEqual([true, 1]);
 });

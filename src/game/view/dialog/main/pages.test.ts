@@ -67,15 +67,19 @@ test('staying in the game pays gold, and the next reward shows how long it takes
     .reverse();
   const gold = mgrPlayer.getItemAmount(GOLD);
   const worth = Number(first!.labelAmount.string);
-  expect([worth > 0, first!.nodeEffect.active, second!.nodeTime.active]).toEqual([true, true, false]);
+  expect({ worth: worth > 0, effect: first!.nodeEffect.active, time: second!.nodeTime.active }).toEqual({
+    worth: true,
+    effect: true,
+    time: false,
+  });
   await tap(first!.buttonItem.node);
   expect(mgrPlayer.getItemAmount(GOLD) - gold).toBeGreaterThanOrEqual(worth);
   await advance(1);
-  expect([first!.nodeBgGot.active, first!.nodeEffect.active, second!.nodeTime.active]).toEqual([
-    true,
-    false,
-    true,
-  ]);
+  expect({
+    got: first!.nodeBgGot.active,
+    effect: first!.nodeEffect.active,
+    time: second!.nodeTime.active,
+  }).toEqual({ got: true, effect: false, time: true });
   expect(second!.labelTime.string).toMatch(/^00:02:5\d$/);
   // too early
   const now = mgrOnline.getSignIndex();

@@ -181,7 +181,11 @@ describe('doors', () => {
     await enter();
     change({ dot: () => false });
     change({ place: 'right' }, 'left');
-    expect([crowded(), isShown('CC_buttonSign'), isShown('CC_buttonSuitCard')]).toEqual([[], true, false]);
+    expect({
+      crowded: crowded(),
+      sign: isShown('CC_buttonSign'),
+      suitCard: isShown('CC_buttonSuitCard'),
+    }).toEqual({ crowded: [], sign: true, suitCard: false });
     const dots = () =>
       hud()
         .doors.filter(({ bWaiting }) => bWaiting)
@@ -229,11 +233,11 @@ describe('doors', () => {
     await advance(2);
     const [cards] = nodesNamed('CC_buttonCardLottery') as [Node];
     const glows = cards.children.filter((child) => child instanceof AnimNode);
-    expect([isShown('CC_buttonCardLottery'), glows.length, cards.getNumberOfRunningActions()]).toEqual([
-      true,
-      1,
-      1,
-    ]);
+    expect({
+      button: isShown('CC_buttonCardLottery'),
+      glows: glows.length,
+      actions: cards.getNumberOfRunningActions(),
+    }).toEqual({ button: true, glows: 1, actions: 1 });
   });
 
   test("the host's recommendations stay away while the box is open", async () => {
@@ -312,18 +316,18 @@ describe('doors', () => {
     const [drawer] = hud().buttonJumpOtherGame2.node.children;
     const commands = sent();
     await press('CC_buttonSwitch');
-    expect([
-      Math.round(drawer!.x),
-      isShown('CC_nodeSwitchOpened'),
-      commands().includes('closeRecommendation'),
-    ]).toEqual([110, true, true]);
+    expect({
+      x: Math.round(drawer!.x),
+      opened: isShown('CC_nodeSwitchOpened'),
+      closed: commands().includes('closeRecommendation'),
+    }).toEqual({ x: 110, opened: true, closed: true });
     await tap({ x: 400, y: 500 });
     await advance(0.6);
-    expect([Math.round(drawer!.x), isShown('CC_nodeSwitchClosed'), isShown('CC_nodeSideBarMask')]).toEqual([
-      0,
-      true,
-      false,
-    ]);
+    expect({
+      x: Math.round(drawer!.x),
+      closed: isShown('CC_nodeSwitchClosed'),
+      mask: isShown('CC_nodeSideBarMask'),
+    }).toEqual({ x: 0, closed: true, mask: false });
   });
 
   test('without other games there is neither a drawer nor an icon for them', async () => {
@@ -374,12 +378,12 @@ describe('doors', () => {
     goToTown(hud(), nodesNamed('CC_buttonSmallGame')[0]!);
     await advance(2.3);
     const small: Node = hud().nodeAvatarSmallGame;
-    expect([hud().nodeHudUI.active, hud().nodeAvatarBase.active, small.opacity, small.scale]).toEqual([
-      false,
-      false,
-      255,
-      0.8,
-    ]);
+    expect({
+      doors: hud().nodeHudUI.active,
+      heroine: hud().nodeAvatarBase.active,
+      opacity: small.opacity,
+      scale: small.scale,
+    }).toEqual({ doors: false, heroine: false, opacity: 255, scale: 0.8 });
     expect(mgrSdk.bCrossRecommends).toBe(false);
     await advance(2);
     expect(sound.mock.calls.map(([id]) => id).filter((id) => [304, 305, 306].includes(Number(id)))).toEqual([

@@ -217,23 +217,26 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     this.runAction(sequence(delay(ready), call(stand)));
   }
 
-  /** Opens what was asked for, or else the rewards for the time away, and then at most one dialog that the router picks. */
   onEnterTransitionFinish(): void {
-    const { bFromSplash, gotoNextDialogName, gotoNextDialogContext } = this.context;
-    const askRouter = () => mgrAlertRouter.tryAlertView(1);
-    let bWelcomed = false;
-    if (gotoNextDialogName) {
-      const goOn = () => mgrDirector.warpDialogWithSmallEffect(gotoNextDialogName, gotoNextDialogContext);
-      // a reward may have opened along with this screen
-      mgrDirector.whenOnTop(this, goOn);
-    } else {
-      bWelcomed = !!bFromSplash && tryPopDailyReward(this, askRouter);
-      this._tryGuide();
-    }
+    const { gotoNextDialogName, gotoNextDialogContext } = this.context;
+    const goOn = () => {
+      if (gotoNextDialogName)
+        mgrDirector.warpDialogWithSmallEffect(gotoNextDialogName, gotoNextDialogContext);
+      else this.#welcome();
+    };
+    // a reward that has opened along with this screen is seen first
+    mgrDirector.whenOnTop(this, goOn);
     this.#after(this.#time.touchable, () => {
       this.nodeMask.active = false;
     });
-    if (!bWelcomed && !gotoNextDialogName) askRouter();
+  }
+
+  /** Opens the rewards for the time away, begins a lesson, and then opens at most one dialog that the router picks. */
+  #welcome(): void {
+    const askRouter = () => mgrAlertRouter.tryAlertView(1);
+    const bRewarded = !!this.context.bFromSplash && tryPopDailyReward(this, askRouter);
+    this._tryGuide();
+    if (!bRewarded) askRouter();
   }
 
   _tryGuide(): void {

@@ -32,7 +32,11 @@ test('the drawn name and the chosen head are saved, and the dialog closes once',
   await tap('CC_buttonConfrim');
   dialog.onTouchButtonConfrim(CLICK);
   await advance(0.6);
-  expect([setName.mock.calls.length, goOn.mock.calls.length, dialog.isValid]).toEqual([1, 1, false]);
+  expect({
+    named: setName.mock.calls.length,
+    wentOn: goOn.mock.calls.length,
+    isValid: dialog.isValid,
+  }).toEqual({ named: 1, wentOn: 1, isValid: false });
 
   await startAgain(device);
   expect([mgrPlayer.getName(), mgrPlayer.getHeadIconIndex()]).toEqual(['一二三四五六七八', 3]);

@@ -19,11 +19,11 @@ test('a switch turns its sound off and on again, and stays as it is over a reloa
   const dialog = await open();
   expect([dialog.nodeBgmOn.active, dialog.nodeBgmOff.active]).toEqual([true, false]);
   await press('CC_buttonBgm');
-  expect([mgrSound.getMusicVolmue(), dialog.nodeBgmOn.active, dialog.nodeBgmOff.active]).toEqual([
-    0,
-    false,
-    true,
-  ]);
+  expect({
+    volume: mgrSound.getMusicVolmue(),
+    on: dialog.nodeBgmOn.active,
+    off: dialog.nodeBgmOff.active,
+  }).toEqual({ volume: 0, on: false, off: true });
   await press('CC_buttonBgm');
   await press('CC_buttonSfx');
   const stopped = vi.spyOn(mgrVideoRecorder, 'stopRecordGameVideo');

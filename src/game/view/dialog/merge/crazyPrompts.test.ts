@@ -15,6 +15,7 @@ import {
   press,
   startGame,
   tap,
+  tapBoth,
   textOf,
 } from '#harness/game';
 
@@ -36,10 +37,13 @@ describe('the offer of crazy time', () => {
     await tap({ x: 20, y: 500 });
     await press(`${PROMPT}/CC_button1`);
     expect([isShown(PROMPT), byHand.mock.calls.length]).toEqual([true, 1]);
-    await tap(`${PROMPT}/CC_button2`);
-    await tap(`${PROMPT}/CC_button1`);
+    await tapBoth(`${PROMPT}/CC_button2`, `${PROMPT}/CC_button1`);
     await advance(1);
-    expect([isShown(PROMPT), byHand.mock.calls.length, auto.mock.calls.length]).toEqual([false, 1, 1]);
+    expect({
+      prompt: isShown(PROMPT),
+      byHand: byHand.mock.calls.length,
+      auto: auto.mock.calls.length,
+    }).toEqual({ prompt: false, byHand: 1, auto: 1 });
   });
 
   test('has one answer in the middle, and an ad that can be closed', async () => {
@@ -80,7 +84,11 @@ describe('the result of crazy time', () => {
       fOnClickVideo: video,
       ...context,
     });
-    return () => [isShown(RESULT), refused.mock.calls.length, video.mock.calls.length];
+    return () => ({
+      shown: isShown(RESULT),
+      refused: refused.mock.calls.length,
+      video: video.mock.calls.length,
+    });
   };
 
   test('shows stars and praise, and offers another round for a video', async () => {
@@ -97,10 +105,9 @@ describe('the result of crazy time', () => {
       'CC_buttonCancel',
       'CC_nodeAdButtonFlag',
     ]);
-    await tap(`${RESULT}/CC_buttonVideo`);
-    await tap(`${RESULT}/CC_buttonCancel`);
+    await tapBoth(`${RESULT}/CC_buttonVideo`, `${RESULT}/CC_buttonCancel`);
     await advance(1);
-    expect(state()).toEqual([false, 0, 1]);
+    expect(state()).toEqual({ shown: false, refused: 0, video: 1 });
   });
 
   test.each([
@@ -112,7 +119,7 @@ describe('the result of crazy time', () => {
     mgrPlayer._setItemAmount(Const.ITEM_ID_SHARE_COUNT, 0);
     const state = await open({}, context);
     await press(`${RESULT}/${button}`);
-    expect(state()).toEqual([true, 1, 0]);
+    expect(state()).toEqual({ shown: true, refused: 1, video: 0 });
     expect(shown(...BUTTONS, 'CC_nodeShare', 'CC_nodeRewardDesc', 'CC_nodeVideoShare')).toEqual([
       'CC_buttonClose',
       'CC_nodeShare',
@@ -124,7 +131,7 @@ describe('the result of crazy time', () => {
     expect(shown(...BUTTONS, 'CC_nodeShare')).toEqual(['CC_buttonVideo', 'CC_buttonClose']);
     expect(dialogNamed(RESULT).buttonVideo.node.toWorld().x).toBe(288);
     await press(`${RESULT}/${button === 'CC_buttonVideo' ? button : 'CC_buttonClose'}`);
-    expect(state()).toEqual([false, 2, 0]);
+    expect(state()).toEqual({ shown: false, refused: 2, video: 0 });
   });
 
   test('is refused when its countdown ends; the recorded video can be shared, or left after a while', async () => {
@@ -138,9 +145,14 @@ describe('the result of crazy time', () => {
     });
     expect([shown(...BUTTONS), textOf('CC_labelAmount')]).toEqual([['CC_buttonVideo', 'CC_nodeTime'], '3']);
     await advance(2.5);
-    expect([textOf('CC_labelAmount'), ...state()]).toEqual(['1', true, 0, 0]);
+    expect({ amount: textOf('CC_labelAmount'), ...state() }).toEqual({
+      amount: '1',
+      shown: true,
+      refused: 0,
+      video: 0,
+    });
     await advance(1);
-    expect(state()).toEqual([true, 1, 0]);
+    expect(state()).toEqual({ shown: true, refused: 1, video: 0 });
     expect(shown('CC_buttonVideoShare', 'CC_buttonVideoShareClose', 'CC_buttonClose')).toEqual([
       'CC_buttonVideoShare',
     ]);
@@ -149,7 +161,7 @@ describe('the result of crazy time', () => {
     // the back gesture touches that button
     host.events.emit('back');
     await advance(0.6);
-    expect(state()).toEqual([false, 1, 0]);
+    expect(state()).toEqual({ shown: false, refused: 1, video: 0 });
   });
 
   test('counts a finger that goes down before the countdown ends', async () => {
@@ -158,7 +170,7 @@ describe('the result of crazy time', () => {
     await advance(2.3);
     await hold(`${RESULT}/CC_buttonVideo`, 1);
     await advance(0.5);
-    expect(state()).toEqual([false, 0, 1]);
+    expect(state()).toEqual({ shown: false, refused: 0, video: 1 });
   });
 
   test('takes an answer while it still opens, and no second one', async () => {
@@ -177,7 +189,7 @@ describe('the result of crazy time', () => {
     await record(5);
     const state = await open({ video_share_mode: 1 });
     await press(`${RESULT}/CC_buttonCancel`);
-    expect(state()).toEqual([false, 1, 0]);
+    expect(state()).toEqual({ shown: false, refused: 1, video: 0 });
   });
 
   test('has no countdown where the host has a button to give up', async () => {
@@ -189,7 +201,7 @@ describe('the result of crazy time', () => {
       '放弃',
     ]);
     await press(`${RESULT}/CC_buttonCancel`);
-    expect(state()).toEqual([false, 1, 0]);
+    expect(state()).toEqual({ shown: false, refused: 1, video: 0 });
   });
 
   test('is not refused as well when the video is taken in the last second', async () => {
@@ -198,6 +210,6 @@ describe('the result of crazy time', () => {
     await advance(2.6);
     await tap(`${RESULT}/CC_buttonVideo`);
     await advance(1);
-    expect(state()).toEqual([false, 0, 1]);
+    expect(state()).toEqual({ shown: false, refused: 0, video: 1 });
   });
 });

@@ -5,7 +5,7 @@ import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
-import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
+import { advance, isShown, openDialog, press, startGame, tap, tapBoth, textOf, travel } from '#harness/game';
 import type { vLucklyGiftDialog } from './vLucklyGiftDialog';
 import giftSample from './vLucklyGiftDialog.sample';
 import type { vPromptBuyMergeLevelDialog } from './vPromptBuyMergeLevelDialog';
@@ -30,9 +30,9 @@ test.each(Object.entries(prompts))('%s answers once, by each of its buttons', as
   ] as const) {
     const callbacks = answers();
     await openDialog(name, { ...sample(), ...callbacks });
-    await tap(`${name}/${button}`);
-    // another finger taps while the dialog closes
-    if (button !== 'CC_button1') await tap(`${name}/CC_button1`);
+    // another finger is lifted while the dialog closes
+    if (button === 'CC_button1') await tap(`${name}/${button}`);
+    else await tapBoth(`${name}/${button}`, `${name}/CC_button1`);
     await advance(1);
     expect([calls(callbacks), isShown(name)]).toEqual([[answer], false]);
   }
@@ -141,11 +141,11 @@ test.each([
   adCallback.mockReturnValue(false);
   answer(0, 'SUCCESSD');
   await advance(1);
-  expect([isShown(GIFT), fOnClickRefuse.mock.calls.length, mgrAd.owedVideos]).toEqual([
-    false,
-    1,
-    { video_merge_luckly_gift: 1 },
-  ]);
+  expect({ gift: isShown(GIFT), refused: fOnClickRefuse.mock.calls.length, owed: mgrAd.owedVideos }).toEqual({
+    gift: false,
+    refused: 1,
+    owed: { video_merge_luckly_gift: 1 },
+  });
 });
 
 test('the video of a gift that is gone meanwhile still pays one of its items', async () => {

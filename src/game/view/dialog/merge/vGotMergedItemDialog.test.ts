@@ -55,11 +55,11 @@ test('without a cell the card closes by itself', async () => {
   await startGame();
   const { fOnDialogClose } = show(3, null);
   await advance(1);
-  expect([isShown(CARD), fOnDialogClose.mock.calls.length, mgrTip.isAllGotItemTipDisplayed()]).toEqual([
-    false,
-    1,
-    true,
-  ]);
+  expect({
+    card: isShown(CARD),
+    closed: fOnDialogClose.mock.calls.length,
+    displayed: mgrTip.isAllGotItemTipDisplayed(),
+  }).toEqual({ card: false, closed: 1, displayed: true });
 });
 
 test('a fine part may be shared: a failure leaves the card, a reward is paid once and follows it', async () => {

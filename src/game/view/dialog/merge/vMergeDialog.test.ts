@@ -80,7 +80,11 @@ test('items are bought, merged, moved and worn; the board and her dress are the 
 
   await tap(BESIDE_BOARD);
   await advance(1.5);
-  expect([isOpen('vMergeDialog'), hud.nodeHudUI.active, hud.nodeHudUI.opacity]).toEqual([false, true, 255]);
+  expect({
+    board: isOpen('vMergeDialog'),
+    active: hud.nodeHudUI.active,
+    opacity: hud.nodeHudUI.opacity,
+  }).toEqual({ board: false, active: true, opacity: 255 });
   const dress = () => dialogNamed('vHudDialog').viewAvatar.getPartByType(DRESS)!.partId;
   expect(dress()).toBe(12002);
   await startAgain(device);
@@ -187,11 +191,11 @@ test('auto merge puts a held item back and runs for 30 s; leaving has to be conf
   expect(auto()).toBeCloseTo(left, 0);
   await press('vPromptDialog/CC_button1');
   await advance(27);
-  expect([auto(), mergeScreen().nodeAutoMergeRemainTime.active, mergeScreen().board.isMerging]).toEqual([
-    0,
-    false,
-    false,
-  ]);
+  expect({
+    auto: auto(),
+    time: mergeScreen().nodeAutoMergeRemainTime.active,
+    isMerging: mergeScreen().board.isMerging,
+  }).toEqual({ auto: 0, time: false, isMerging: false });
   expect(board(12).reduce((sum, level) => sum + (level && 2 ** (level - 1)), 0)).toBe(12);
   expect(uses()).toBe(0);
 });
@@ -240,11 +244,11 @@ test('the 20th purchase brings crazy time: six waves, then its result', async ()
   sounds.mockRestore();
   expect([textOf('CC_labelCombo'), mergeScreen().selectedType]).toEqual(['2', DRESS]);
   await advance(21);
-  expect([
-    crazy.isCrazyModing,
-    mgrMerge.getBuyCount(DRESS, 1),
-    isOpen('vPromptCrazyMergeResultDialog'),
-  ]).toEqual([false, paid, true]);
+  expect({
+    crazy: crazy.isCrazyModing,
+    bought: mgrMerge.getBuyCount(DRESS, 1),
+    result: isOpen('vPromptCrazyMergeResultDialog'),
+  }).toEqual({ crazy: false, bought: paid, result: true });
   await press('vPromptCrazyMergeResultDialog/CC_buttonVideo');
   await advance(1);
   expect([crazy.layout.bOn, mergeScreen().merging.crazyMergedItemNum]).toEqual([false, 0]);

@@ -38,7 +38,11 @@ const lit = () =>
 test('six tasks, three claims, a spin that ends on the drawn cell, and six new ones tomorrow', async () => {
   await startGame({ income: true });
   await advance(3);
-  expect([tasks().length, groups().size, mgrLotteryQuest.isCanReward()]).toEqual([6, 6, false]);
+  expect({ tasks: tasks().length, groups: groups().size, reward: mgrLotteryQuest.isCanReward() }).toEqual({
+    tasks: 6,
+    groups: 6,
+    reward: false,
+  });
   await open('CC_buttonDailyTask', 3);
   expect([nodesNamed('CC_buttonGo').length, textOf('CC_labelActivity')]).toEqual([6, '0/30']);
   const tips = vi.spyOn(mgrTip, 'showMsgTip');
@@ -73,7 +77,11 @@ test('six tasks, three claims, a spin that ends on the drawn cell, and six new o
     seen.add(index!);
     await advance(1 / 60);
   }
-  expect([seen.size, lit(), isShown('vLotteryDialog/CC_buttonClose')]).toEqual([9, [6], false]);
+  expect({ seen: seen.size, lit: lit(), close: isShown('vLotteryDialog/CC_buttonClose') }).toEqual({
+    seen: 9,
+    lit: [6],
+    close: false,
+  });
   // a tick for each cell, and a chime where the light stands still
   const heard = sounds.mock.calls.map(([id]) => id);
   expect([heard.filter((id) => id === 2061).length > 27, heard.at(-1)]).toEqual([true, 2062]);
@@ -89,7 +97,11 @@ test('six tasks, three claims, a spin that ends on the drawn cell, and six new o
   mgrLotteryQuest.setActivityNum(45);
   travel.toNextDay();
   await advance(2);
-  expect([tasks().length, groups().size, mgrLotteryQuest.curActivityNum]).toEqual([6, 6, 45]);
+  expect({ tasks: tasks().length, groups: groups().size, points: mgrLotteryQuest.curActivityNum }).toEqual({
+    tasks: 6,
+    groups: 6,
+    points: 45,
+  });
   expect(tasks().every(({ state }) => state === QuestState.normal)).toBe(true);
 });
 
@@ -167,11 +179,15 @@ test('points stay between none and two draws; a save without tasks gets new ones
   await advance(3);
   const points = (...deltas: number[]) => {
     for (const delta of deltas) mgrLotteryQuest.setActivityNum(delta);
-    return [mgrLotteryQuest.curActivityNum, mgrLotteryQuest.getActivityNum(), mgrLotteryQuest.isCanLottery()];
+    return {
+      points: mgrLotteryQuest.curActivityNum,
+      shown: mgrLotteryQuest.getActivityNum(),
+      draw: mgrLotteryQuest.isCanLottery(),
+    };
   };
-  expect(points(25)).toEqual([25, 25, false]);
-  expect(points(30, 10)).toEqual([60, 30, true]);
-  expect(points(-30, -20, -30)).toEqual([0, 0, false]);
+  expect(points(25)).toEqual({ points: 25, shown: 25, draw: false });
+  expect(points(30, 10)).toEqual({ points: 60, shown: 30, draw: true });
+  expect(points(-30, -20, -30)).toEqual({ points: 0, shown: 0, draw: false });
 
   const today = tasks().map(({ id }) => id);
   mgrLotteryQuest.setActivityNum(20);

@@ -71,11 +71,11 @@ test('a game is won, the monster hammered, its sum doubled by a video; then the 
   const count = vi.spyOn(mgrMainQuestTask, 'addSmallGameMainEndCount');
   const result = await finish(true);
   Object.assign(result, { monRewardItemId: GEM, monRewardItemAmount: 2, monHits: 9 });
-  expect([isShown('CC_nodeSuccessResult'), isShown('CC_nodeFaildResult'), count.mock.calls.length]).toEqual([
-    true,
-    false,
-    1,
-  ]);
+  expect({
+    success: isShown('CC_nodeSuccessResult'),
+    failure: isShown('CC_nodeFaildResult'),
+    count: count.mock.calls.length,
+  }).toEqual({ success: true, failure: false, count: 1 });
   expect(textOf('CC_labelRewardItemAmount1')).toBe('10');
   expect(nodesNamed('CC_spriteOwn').filter((line) => line.activeInScene)).toHaveLength(1);
   const [exp, gems] = [owned(EXP), owned(GEM)];
@@ -95,7 +95,9 @@ test('a game is won, the monster hammered, its sum doubled by a video; then the 
   expect(await seeRewards()).toEqual([`${2 * sum}`]);
   expect(owned(GEM)).toBe(gems + 2 * sum);
   await advance(5);
-  expect([isShown(RESULT), isShown(SUM), isShown('vSmallGamePreviewDialog')]).toEqual([false, false, true]);
+  expect({ result: isShown(RESULT), sum: isShown(SUM), preview: isShown('vSmallGamePreviewDialog') }).toEqual(
+    { result: false, sum: false, preview: true },
+  );
 });
 
 test('the list of the best shows her place from its first frame on', async () => {
@@ -206,7 +208,11 @@ test.each(['CC_buttonVideo', 'CC_buttonClose2'])(
     await openDialog(SUM, { itemId: GEM, amount: 5 });
     expect([owned(GEM) - gems, textOf(`${SUM}/CC_labelButtonVideo`)]).toEqual([5, '领取']);
     await press(`${SUM}/${button}`);
-    expect([await seeRewards(), owned(GEM) - gems, isShown(SUM)]).toEqual([['5'], 5, false]);
+    expect({ seen: await seeRewards(), gems: owned(GEM) - gems, sum: isShown(SUM) }).toEqual({
+      seen: ['5'],
+      gems: 5,
+      sum: false,
+    });
   },
 );
 
@@ -317,11 +323,11 @@ test('the board of the week shows places and goals; a goal is claimed once, or d
   await claim('CC_buttonCancel');
   expect([owned(GEM) - gems, line()]).toEqual([3, ['胜利10次 奖励:', '4']]);
   await claim('CC_buttonVideo');
-  expect([owned(GEM) - gems, line(), hasDot('CC_buttonRewardRank')]).toEqual([
-    11,
-    ['胜利15次 奖励:', '5'],
-    false,
-  ]);
+  expect({ gems: owned(GEM) - gems, line: line(), dot: hasDot('CC_buttonRewardRank') }).toEqual({
+    gems: 11,
+    line: ['胜利15次 奖励:', '5'],
+    dot: false,
+  });
   await press('CC_buttonRewardRank');
   expect(say).toHaveBeenLastCalledWith('再努力一下吧');
   goals[2]!.state = QuestState.received;

@@ -98,7 +98,7 @@ export class vGotCoinSgameOpenBoxResultDialog extends withPrefab(
     const layer = this.nodeRoot!;
     const burst = () => {
       const { x, y } = layer.toLocal(this.nodePartContent.toWorld());
-      for (const id of BURSTS) mgrTip.playParticleOnce(id, x, y, 1, 1, 0, layer);
+      for (const id of BURSTS) mgrTip.playParticleIn(layer, id, { x, y });
     };
     layer.runAction(sequence(delay(BURST_DELAY), call(burst)));
   }

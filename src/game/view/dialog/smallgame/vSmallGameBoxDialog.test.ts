@@ -77,20 +77,24 @@ test('a run from the first touch to the result', async () => {
   const [tickets] = amounts() as [number];
   const dialog = await enter();
   const room = Const.globalStageContent3D!.getChildByName('CC_nodeHudMap')!;
-  expect([amounts()[0], isShown('CC_nodeMoveGuide'), isShown('CC_buttonClose')]).toEqual([
-    tickets - 1,
-    true,
-    false,
-  ]);
-  expect([dialog.run.z, isShown('CC_nodeHeadPlayer'), room.active]).toEqual([0, false, false]);
+  expect({
+    amount: amounts()[0],
+    guide: isShown('CC_nodeMoveGuide'),
+    close: isShown('CC_buttonClose'),
+  }).toEqual({ amount: tickets - 1, guide: true, close: false });
+  expect({ z: dialog.run.z, head: isShown('CC_nodeHeadPlayer'), room: room.active }).toEqual({
+    z: 0,
+    head: false,
+    room: false,
+  });
 
   await tap({ x: 288, y: 300 });
   await advance(0.2);
-  expect([dialog.run.z < 0, isShown('CC_nodeHeadPlayer'), isShown('CC_nodeMoveGuide')]).toEqual([
-    true,
-    true,
-    false,
-  ]);
+  expect({
+    bStarted: dialog.run.z < 0,
+    head: isShown('CC_nodeHeadPlayer'),
+    guide: isShown('CC_nodeMoveGuide'),
+  }).toEqual({ bStarted: true, head: true, guide: false });
   expect([textOf('CC_labelPlayerBoxProgress'), textOf('CC_labelProgressPlayer')]).toEqual(['1/10', '0%']);
 
   await runToEnd(dialog);
@@ -108,18 +112,23 @@ test('a run from the first touch to the result', async () => {
 
   dialog.doClose();
   await advance(3);
-  expect([amounts()[2], ends, room.active, isShown('vSmallGameMainDialog')]).toEqual([1, 1, false, true]);
+  expect({ amount: amounts()[2], ends, room: room.active, home: isShown('vSmallGameMainDialog') }).toEqual({
+    amount: 1,
+    ends: 1,
+    room: false,
+    home: true,
+  });
 });
 
 test('a player who never steers runs into a wall', async () => {
   const dialog = await enter();
   await tap({ x: 288, y: 300 });
   await advance(8);
-  expect([dialog.run.bWon, results(), ends]).toEqual([
-    false,
-    [expect.objectContaining({ bSuccess: false })],
-    1,
-  ]);
+  expect({ bWon: dialog.run.bWon, results: results(), ends }).toEqual({
+    bWon: false,
+    results: [expect.objectContaining({ bSuccess: false })],
+    ends: 1,
+  });
 });
 
 test('when the result never comes over the network, she gets back to the town', async () => {
@@ -127,7 +136,11 @@ test('when the result never comes over the network, she gets back to the town', 
   keepAway('vSmallGameResultDialog');
   await tap({ x: 288, y: 300 });
   await advance(12);
-  expect([dialog.isValid, isShown('vSmallGameMainDialog'), ends]).toEqual([false, true, 1]);
+  expect({ isValid: dialog.isValid, home: isShown('vSmallGameMainDialog'), ends }).toEqual({
+    isValid: false,
+    home: true,
+    ends: 1,
+  });
 });
 
 test("the rival's boxes are counted on when the device's clock has gone back", async () => {
@@ -147,7 +160,11 @@ test('leaving a run costs the ticket and pays nothing', async () => {
   await advance(1);
   await press('vSmallGameBoxDialog/CC_buttonClose');
   await advance(2);
-  expect([amounts(), ends, isShown('vSmallGameMainDialog')]).toEqual([[before[0] - 1, 0, 0], 0, true]);
+  expect({ amounts: amounts(), ends, home: isShown('vSmallGameMainDialog') }).toEqual({
+    amounts: [before[0] - 1, 0, 0],
+    ends: 0,
+    home: true,
+  });
 });
 
 test('once a run is over it counts, whatever is closed', async () => {
@@ -163,7 +180,11 @@ test('once a run is over it counts, whatever is closed', async () => {
   while (!other.bGameOver) await advance(FRAME);
   other.closeDialog();
   await advance(1);
-  expect([results().length, ends, amounts()[2]]).toEqual([1, 2, 2]);
+  expect({ results: results().length, ends, amount: amounts()[2] }).toEqual({
+    results: 1,
+    ends: 2,
+    amount: 2,
+  });
   expect(mgrMainQuestTask.curSmallGameMainEndCount).toBe(2);
 });
 

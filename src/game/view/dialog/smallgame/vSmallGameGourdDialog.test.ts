@@ -67,7 +67,13 @@ test('a game from the first shot to the result', async () => {
   expect(dialog.nodeFire.scaleX).toBeCloseTo(0.3);
   await advance(0.3);
   const { x, angle, scaleX, opacity } = dialog.nodeFire;
-  expect([x, angle, scaleX, opacity, dialog.nodeTarget1.material?.name]).toEqual([0, 0, 1, 255, 'normal']);
+  expect({ x, angle, scaleX, opacity, material: dialog.nodeTarget1.material?.name }).toEqual({
+    x: 0,
+    angle: 0,
+    scaleX: 1,
+    opacity: 255,
+    material: 'normal',
+  });
 
   await playToEnd(dialog);
   await advance(0.1);
@@ -125,7 +131,11 @@ test('leaving a game costs the ticket and pays nothing', async () => {
   await enter();
   await press('vSmallGameGourdDialog/CC_buttonClose');
   await advance(2);
-  expect([amounts(), ends, isShown('vSmallGameMainDialog')]).toEqual([[tickets - 1, 0], 0, true]);
+  expect({ amounts: amounts(), ends, home: isShown('vSmallGameMainDialog') }).toEqual({
+    amounts: [tickets - 1, 0],
+    ends: 0,
+    home: true,
+  });
 });
 
 test('on a wide screen the targets stay at the edge', async () => {

@@ -187,7 +187,7 @@ export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialo
 
   #celebrate(): void {
     const badge = this.nodeLabelLv.active ? this.nodeLabelLv : this.buttonLvup.node;
-    mgrTip.playParticleOnce('bao_2', badge.x, badge.y, 1, 1, 0, badge.parent);
+    mgrTip.playParticleIn(badge.parent!, 'bao_2', { x: badge.x, y: badge.y });
     badge.angle = 0;
     badge.runAction(sequence(rotateTo(0.3, 180), rotateTo(0.3, 360)));
   }

@@ -70,12 +70,12 @@ export class vOpHallowmasGameItem extends withPrefab(ViewBase, 'node/vOpHallowma
     this.#bDone = true;
     this.labelTime.node.stopAllActions();
     if (isBomb(this.getItemId())) {
-      mgrTip.playAnimNodeOnce('zhadan', 0, 20, 1, 1, 0, this.parent);
+      mgrTip.playAnimNodeIn(this.parent!, 'zhadan', { y: 20 });
       mgrSound.play(SOUND.bomb);
       this.#leave(true);
       return;
     }
-    mgrTip.playParticleOnce('click_xingxing1', 0, 0, 1, 1, 0, this.spriteIcon.node);
+    mgrTip.playParticleIn(this.spriteIcon.node, 'click_xingxing1');
     const bRight = this.getItemId() === curItemId;
     if (bRight) mgrSound.play(SOUND.right);
     const mark = bRight ? this.nodeCorrect : this.nodeIncorrect;

@@ -64,7 +64,7 @@ export class vPvpPkItemLeft extends withPrefab(ViewBase, 'node/vPvpPkItemLeft') 
   }
 
   playLikeEffect(): void {
-    mgrTip.playAnimNodeOnce('47_gift_heart', 0, 250, 1.5, 1.5, 0, this);
+    mgrTip.playAnimNodeIn(this, '47_gift_heart', { y: 250, scale: 1.5 });
     const [first, second] = Tools.randomGotArrayDatas(VOICES, 2);
     mgrSound.play(first!);
     Timer.callLater(2, () => mgrSound.play(second!), this);

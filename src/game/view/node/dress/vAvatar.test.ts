@@ -223,11 +223,11 @@ describe('a doll', () => {
       expect([wing!.isValid, doll.getRefreshVersion()]).toEqual([true, version]);
       doll.context.structAvatar.onCmd('CMD_AVATAR_PART_REMOVE', { partType: WING });
       doll.onCmd(REPLACE, { partType: WING });
-      expect([wing!.isValid, doll.getPartByType(WING), doll.getPartTypeOpacity(WING)]).toEqual([
-        false,
-        undefined,
-        0,
-      ]);
+      expect({
+        isValid: wing!.isValid,
+        part: doll.getPartByType(WING),
+        opacity: doll.getPartTypeOpacity(WING),
+      }).toEqual({ isValid: false, part: undefined, opacity: 0 });
     } finally {
       Const.ENABLED_CHECK_MUTEX_TYPES = true;
     }

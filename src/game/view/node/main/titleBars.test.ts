@@ -40,7 +40,11 @@ test('the title bar pulses when icons land, one pulse at a time', async () => {
   roll(GOLD);
   roll(ENERGY);
   await advance(0.25);
-  expect([amount.scale, icon.scale, amount.getNumberOfRunningActions()]).toEqual([1, rest, 0]);
+  expect({
+    amountScale: amount.scale,
+    iconScale: icon.scale,
+    actions: amount.getNumberOfRunningActions(),
+  }).toEqual({ amountScale: 1, iconScale: rest, actions: 0 });
 });
 
 test('icons fly to the bar with bSetGoldNodePos; hidden groups leave no gap in a row', async () => {
@@ -52,7 +56,11 @@ test('icons fly to the bar with bSetGoldNodePos; hidden groups leave no gap in a
   show(mgrDirector.createView('vCommonTitleBar'));
   await advance(2.2);
   expect(mgrPlayer.getHudItemNodePos(GOLD)).toEqual(place);
-  expect([bar.nodeGold.active, bar.nodeRmb.active, bar.labelGold.string]).toEqual([false, false, '500']);
+  expect({ gold: bar.nodeGold.active, diamonds: bar.nodeRmb.active, text: bar.labelGold.string }).toEqual({
+    gold: false,
+    diamonds: false,
+    text: '500',
+  });
   const { x, width } = bar.nodeEnergy.worldBox();
   expect(x + width / 2).toBeCloseTo(288, 0);
   bar.context.bSetGoldNodePos = true;

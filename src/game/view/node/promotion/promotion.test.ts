@@ -42,7 +42,11 @@ test('the icon asks for another game every four seconds, and leads to the one th
   answer('single', []);
   await advance(0.1);
   // nothing stands there on a host without games
-  expect([ask.mock.calls.length, icon.gameIndex, isShown('CC_buttonJump')]).toEqual([1, '', false]);
+  expect({ asked: ask.mock.calls.length, game: icon.gameIndex, button: isShown('CC_buttonJump') }).toEqual({
+    asked: 1,
+    game: '',
+    button: false,
+  });
   answer('single', games(2));
   await advance(0.6);
   await tap('CC_buttonJump');

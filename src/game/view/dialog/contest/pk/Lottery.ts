@@ -171,7 +171,7 @@ export class Lottery {
     balloon.vanish();
     const { x, y } = balloon;
     const itemId = balloon.getItemId()!;
-    mgrTip.playAnimNodeOnce(balloon.getBombAnimNodeId(), x, y, 1, 1, 0, balloon.parent);
+    mgrTip.playAnimNodeIn(balloon.parent!, balloon.getBombAnimNodeId(), { x, y });
     Timer.callLater(0.2, () => this.#drop(itemId, x, y), this.view);
   }
 

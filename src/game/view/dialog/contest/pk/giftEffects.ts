@@ -69,7 +69,7 @@ const playBouquet = (layer: Node, skeleton: string, petals: string, onDone: () =
     onDone();
   });
   bouquet.play('mov_1', false);
-  mgrTip.playAnimNodeOnce(petals, 0, 0, 1, 1, 0, layer);
+  mgrTip.playAnimNodeIn(layer, petals);
 };
 
 /** A banner says who has given what. */

@@ -85,7 +85,8 @@ export class PartFlights {
   #shakeOff(n: number): void {
     const { view } = this;
     const { node } = view.spriteFlyParts[n % TRAY_SIZE]!;
-    const burst = () => mgrTip.playParticleOnce('result_bao1', node.x, node.y, 0.6, 0.6, 0, node.parent);
+    const burst = () =>
+      mgrTip.playParticleIn(node.parent!, 'result_bao1', { x: node.x, y: node.y, scale: 0.6 });
     const leave = () => {
       this.#fly(n, node);
       node.active = false;
@@ -130,7 +131,7 @@ export class PartFlights {
     structAvatar.fillByPartIds([partId], true);
     viewAvatar.onCmd('CMD_AVATAR_PART_REPLACE', { completedMovArr: [answerMov, AT_EASE] });
     mgrSound.play(SOUND_PUT_ON);
-    mgrTip.playParticleOnce('bao_2', 0, BURST.y, BURST.scale, BURST.scale, 0, nodeAvatar);
+    mgrTip.playParticleIn(nodeAvatar, 'bao_2', { y: BURST.y, scale: BURST.scale });
     if (n === partIds.length - 1) Timer.callLater(AFTER_LAST, () => this.#end(), this.view);
   }
 

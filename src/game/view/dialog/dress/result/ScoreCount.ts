@@ -84,7 +84,7 @@ export class ScoreCount {
     const { node } = this.view.labelScore;
     node.stopActionByTag(TAG_PULSE);
     node.runAction(sequence(scaleTo(0.1, 1.1), scaleTo(0.1, 1))).tag = TAG_PULSE;
-    mgrTip.playParticleOnce('result_bao1', 0, 0, 0.8, 0.8, 0, this.view.nodeScoreSparks);
+    mgrTip.playParticleIn(this.view.nodeScoreSparks, 'result_bao1', { scale: 0.8 });
   }
 
   #show(sum: number): void {
@@ -106,7 +106,7 @@ export class ScoreCount {
       sequence(
         delay(0.3),
         call(() => {
-          mgrTip.playParticleOnce('js_xingxing', 0, 0, 1, 1, 0, view.labelScore.node);
+          mgrTip.playParticleIn(view.labelScore.node, 'js_xingxing');
           this.onEnd();
         }),
       ),

@@ -62,7 +62,7 @@ const celebrate = (view: ResultView): void => {
   mgrSound.play(SOUND_APPLAUSE);
   const { width, height } = mgrDirector.size;
   for (const { x, y, wait } of CANNONS) {
-    const shoot = () => mgrTip.playParticleOnce('bao_2', x * width, y * height, 1, 1, 0, view.nodeResource);
+    const shoot = () => mgrTip.playParticleIn(view.nodeResource!, 'bao_2', { x: x * width, y: y * height });
     view.runAction(sequence(delay(wait), call(shoot)));
   }
 };
@@ -87,8 +87,8 @@ const land = (view: ResultView): void => {
     comfort(view);
     return;
   }
-  mgrTip.playParticleOnce('result_bao1', 0, 0, 1.3, 1.3, 0, rate);
-  mgrTip.playParticleOnce('bao_2', 0, 0, 1, 1, 0, view.labelScore.node);
+  mgrTip.playParticleIn(rate, 'result_bao1', { scale: 1.3 });
+  mgrTip.playParticleIn(view.labelScore.node, 'bao_2');
   rate.runAction(sequence(scaleTo(0.07, 1.16, 0.9), scaleTo(0.09, 0.96, 1.06), scaleTo(0.08, 1)));
   celebrate(view);
 };

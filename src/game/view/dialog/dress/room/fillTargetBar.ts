@@ -18,7 +18,7 @@ const celebrate = ({ nodeTargetStar }: vRoomDialog): void => {
   const { scale, up, down } = JUMP;
   nodeTargetStar.stopAllActions();
   nodeTargetStar.runAction(sequence(scaleTo(up, scale), scaleTo(down, 1).easing(ease.backOut())));
-  mgrTip.playParticleOnce('result_bao1', 0, 0, 0.8, 0.8, 0, nodeTargetStar);
+  mgrTip.playParticleIn(nodeTargetStar, 'result_bao1', { scale: 0.8 });
 };
 
 /** The target's number turns gold, but not before the bar has reached it. */

@@ -152,7 +152,7 @@ export abstract class DuelResult extends withPrefab(FSMDialogBase, [
   #celebrate(): void {
     mgrVideoRecorder.stopRecordGameVideo();
     const { x, y, parent } = this.nodeResult;
-    const burst = mgrTip.playParticleOnce('result_bao2', x, y, 1.2, 1.2, 0, parent);
+    const burst = mgrTip.playParticleIn(parent!, 'result_bao2', { x, y, scale: 1.2 });
     // behind the stamp, which has to stay readable
     if (burst) burst.zIndex = -1;
     for (const sound of this.bWon ? SOUNDS.won : SOUNDS.lost) mgrSound.play(sound);

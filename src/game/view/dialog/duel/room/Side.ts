@@ -132,7 +132,7 @@ export class Side {
       mgrPool.put(trail);
       const points = onLand();
       const { x, y } = this.holder.toLocal(to);
-      mgrTip.playAnimNodeOnce(this.#look.boom, x, y, BOOM_SCALE, BOOM_SCALE, 0, this.holder);
+      mgrTip.playAnimNodeIn(this.holder, this.#look.boom, { x, y, scale: BOOM_SCALE });
       this.#raise(points, to, onCounted);
     });
     if (!trail) return;

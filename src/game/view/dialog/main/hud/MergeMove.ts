@@ -171,7 +171,7 @@ export class MergeMove {
       viewAvatar.onCmd('CMD_AVATAR_PART_REPLACE', { ...part, completedMovArr });
     }
     mgrSound.play(SOUND.wear);
-    mgrTip.playParticleOnce('bao_2', 0, 460, 0.5, 0.5, 0, nodeAvatar);
+    mgrTip.playParticleIn(nodeAvatar, 'bao_2', { y: 460, scale: 0.5 });
     mgrCosmetic.saveLastAvatar(structAvatar);
   }
 

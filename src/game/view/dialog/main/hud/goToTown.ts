@@ -46,7 +46,7 @@ export const goToTown = (hud: vHudDialog, button: Node): void => {
   };
   const change = (): void => {
     mgrSound.play(SOUND.change);
-    mgrTip.playAnimNodeOnce(SMOKE, 0, 150, 2, 2, 0, hud.nodeAvataChangeEffHolder);
+    mgrTip.playAnimNodeIn(hud.nodeAvataChangeEffHolder, SMOKE, { y: 150, scale: 2 });
     she?.play('mov_1', false);
     small.scale = GROWTH.from;
     small.runAction(scaleTo(GROWTH.time, GROWTH.to));

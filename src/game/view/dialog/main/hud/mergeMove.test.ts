@@ -106,11 +106,15 @@ test('the details of clothes lead to their board, for which the main screen make
   await advance(1);
   await press('CC_buttonJumpDialog');
   await advance(5);
-  const seen = () => [isShown('vMergeDialog'), isShown('CC_nodeHudUI'), Math.round(camera.y - home.y)];
-  expect(seen()).toEqual([true, false, -330]);
+  const seen = () => ({
+    board: isShown('vMergeDialog'),
+    doors: isShown('CC_nodeHudUI'),
+    height: Math.round(camera.y - home.y),
+  });
+  expect(seen()).toEqual({ board: true, doors: false, height: -330 });
   await tap(BESIDE_BOARD);
   await advance(2);
-  expect(seen()).toEqual([false, true, 0]);
+  expect(seen()).toEqual({ board: false, doors: true, height: 0 });
   // won gold flies to the title bar, which has its place only now
   const gold = nodesNamed('CC_nodeGold')[0]!.toWorld({ x: 0, y: 0 });
   expect(mgrPlayer.getHudItemNodePos(Const.ITEM_ID_GOLD)).toEqual(gold);

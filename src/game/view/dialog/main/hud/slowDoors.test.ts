@@ -38,13 +38,21 @@ test.each([
     }
     expect(seconds).toBeGreaterThan(1);
     await advance(1);
-    expect([isShown(dialog), isShown(SIGN), isOpen(BOARD)]).toEqual([true, false, false]);
+    expect({ dialog: isShown(dialog), sign: isShown(SIGN), board: isOpen(BOARD) }).toEqual({
+      dialog: true,
+      sign: false,
+      board: false,
+    });
     expect(told.mock.calls.map(([id]) => id)).not.toContain(BOARD_TAPPED);
     expect(mgrSound.getPlayingMusicSoundId()).toBe(music);
 
     nodesNamed(dialog).forEach((node) => node instanceof DialogBase && node.closeDialog());
     await advance(1);
-    expect([isOpen(dialog), isFree(), mgrSound.getPlayingMusicSoundId()]).toEqual([false, true, 1]);
+    expect({ dialog: isOpen(dialog), free: isFree(), music: mgrSound.getPlayingMusicSoundId() }).toEqual({
+      dialog: false,
+      free: true,
+      music: 1,
+    });
     // once it has loaded, the dialog opens at once
     await tap(door);
     expect([stands(dialog), isShown(SIGN)]).toEqual([true, false]);
@@ -64,11 +72,11 @@ test('no door opens while the concert loads after its poster', async () => {
     await advance(0.05);
   }
   await advance(1);
-  expect([isOpen('vConcertPosterDialog'), isShown('vConcertDialog'), isOpen(BOARD)]).toEqual([
-    false,
-    true,
-    false,
-  ]);
+  expect({
+    poster: isOpen('vConcertPosterDialog'),
+    concert: isShown('vConcertDialog'),
+    board: isOpen(BOARD),
+  }).toEqual({ poster: false, concert: true, board: false });
 });
 
 test('without a network a door gives up after a while, and opens when it is tapped again later', async () => {

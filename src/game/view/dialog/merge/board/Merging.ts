@@ -97,11 +97,11 @@ export class Merging {
   #burst({ x, y, parent }: vMergeItem): void {
     if (!parent) return;
     if (this.view.crazy.isCrazyModing) {
-      mgrTip.playAnimNodeOnce('47_hecheng', x, y - 4, 1, 1, 0, parent);
+      mgrTip.playAnimNodeIn(parent, '47_hecheng', { x, y: y - 4 });
       this.#count();
       mgrSound.play(SOUNDS_CRAZY[this.crazyMergedItemNum - 1] ?? SOUNDS_CRAZY.at(-1)!);
     } else {
-      mgrTip.playParticleOnce('result_bao1', x, y, 0.6, 0.6, 0, parent);
+      mgrTip.playParticleIn(parent, 'result_bao1', { x, y, scale: 0.6 });
       mgrSound.play(SOUND);
     }
   }

@@ -91,7 +91,7 @@ export class Upgrades {
       if (board.isMergeDisabled(cell)) items.__getItemByIndex(cell)?.fillByTypeIndex(type, cell);
       else items.pop(cell);
     }
-    mgrTip.playParticleOnce('result_bao2', 0, 0, 0.6, 0.6, 0, buttonBuy.node);
+    mgrTip.playParticleIn(buttonBuy.node, 'result_bao2', { scale: 0.6 });
     this.view.refresh();
   }
 

@@ -124,11 +124,11 @@ test('a special gift takes the place of a purchase; breaking off its video loses
   await press('CC_buttonBuy');
   await advance(1);
   const at = cells().indexOf(GIFT_IDS.special) + 1;
-  expect([at > 1, owned(Const.ITEM_ID_GOLD) >= gold, mgrMerge.getBuyCount(DRESS, 1)]).toEqual([
-    true,
-    true,
-    0,
-  ]);
+  expect({
+    gift: at > 1,
+    paid: owned(Const.ITEM_ID_GOLD) >= gold,
+    bought: mgrMerge.getBuyCount(DRESS, 1),
+  }).toEqual({ gift: true, paid: true, bought: 0 });
   await tap(cellPlace(at));
   answer(0);
   await advance(1);

@@ -121,6 +121,6 @@ export class Preview {
   #redraw(bBurst: boolean): void {
     this.#avatar.refreshAll();
     const { id, y, scale } = BURST;
-    if (bBurst) mgrTip.playParticleOnce(id, 0, y, scale, scale, 0, this.#view.nodeAvatar);
+    if (bBurst) mgrTip.playParticleIn(this.#view.nodeAvatar, id, { y, scale });
   }
 }
