@@ -1,18 +1,17 @@
 // Opens every screen that has a prefab, in three sizes, takes its picture and looks for faults of its layout:
 // npm run doors -- [view ...] [--sizes 576x1024,768x1024,390x844@3]
-//   [--address http://localhost:5173/] [--out build/doors] [--beside FOLDER]
+//   [--out build/doors] [--beside FOLDER]
 import { existsSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { parseArgs } from 'node:util';
 import { launch, openGame } from '../browser.mjs';
-import { openServer } from '../server.mjs';
-import { giveEyes, plain, prepare, root, sheet, sleep, within } from './page.mjs';
+import { openSite } from '../site.mjs';
+import { plain, root, sheet, sleep, within } from './page.mjs';
 
 const { values: options, positionals } = parseArgs({
   allowPositionals: true,
   options: {
     sizes: { type: 'string', default: '576x1024,768x1024,390x844@3' },
-    address: { type: 'string' },
     out: { type: 'string', default: 'build/doors' },
     beside: { type: 'string' },
   },
@@ -27,12 +26,17 @@ const sizes = options.sizes.split(',').map((size) => {
 /** Seconds for a view to open, and for its entrance to come to rest. */
 const OPENING = 40;
 const ENTRANCE = 20;
+/** Seconds for the main screen to come back. */
+const HOMEWARD = 20;
 /** Seconds of the game without a change are rest: a busy machine may draw no frame between many looks. */
-const STILL = 0.6;
+const STILL = 1;
 /** Some screens never rest: so many seconds of the game after they could be touched are enough. */
 const RESTLESS = 5;
-/** These start the game or the main screen anew: nothing may come after them in the same page. */
-const ALONE = ['vLoadingDialog', 'vHudDialog'];
+/** Nothing shows more than so many, one after another. */
+const REWARDS = 5;
+/** These start the game or the main screen anew, or leave signs for testers: nothing may come after them in the same page. */
+const ALONE = ['vLoadingDialog', 'vHudDialog', 'vDebugInfoDialog'];
+const HOME = 'vHudDialog';
 /** A strip at the foot of other screens, out of sight until the host has an ad for it. */
 const NO_SCREEN = 'vNativeBanner';
 
@@ -56,17 +60,59 @@ const START = 'The start';
 const out = path.resolve(root, options.out);
 const result = { views: views.length, findings: [], sheets: [] };
 
-async function openPage(browser, address, { width, height, scale }) {
-  const context = await browser.newContext({ viewport: { width, height }, deviceScaleFactor: scale });
+/** A new player comes, but the browser has the files already. */
+async function openPage(context, address) {
   const page = await context.newPage();
   page.on('dialog', (dialog) => dialog.accept().catch(() => {}));
-  await prepare(page);
+  const devTools = await context.newCDPSession(page);
+  const { origin } = new URL(address);
+  await devTools.send('Storage.clearDataForOrigin', { origin, storageTypes: 'local_storage,indexeddb' });
   const errors = await openGame(page, address);
-  await giveEyes(page);
-  await page.evaluate(() => window.__eyes.offerVideos());
-  await rest(page);
-  const { id, open } = await page.evaluate(() => window.__eyes.look());
-  return { context, page, errors, id, first: open.join() };
+  await page.evaluate(() => {
+    window.__eyes.offerVideos();
+    return window.__game.fonts;
+  });
+  const tab = { page, errors, id: 0 };
+  if (!(await isHome(tab))) throw Error('The main screen does not stand.');
+  return tab;
+}
+
+const look = ({ page }) =>
+  within(
+    20,
+    page.evaluate(() => window.__eyes.look()),
+    'looking',
+  );
+
+/** Closes what the view has opened upon itself; false when it is gone. */
+const uncover = (page, view) =>
+  within(
+    20,
+    page.evaluate((name) => window.__eyes.uncover(name), view),
+    'closing',
+  );
+
+/** Once the main screen can be touched, and is not the one that was there before. */
+async function isHome(tab) {
+  for (const end = Date.now() + HOMEWARD * 1000; Date.now() < end; await sleep(150)) {
+    const { id, open, targets } = await look(tab);
+    // rewards may wait for her there
+    if (open.at(-1) !== HOME) await uncover(tab.page, HOME);
+    if (!targets.some(({ kind }) => kind === 'button') || open.join() !== HOME || id === tab.id) continue;
+    tab.id = id;
+    return true;
+  }
+  return false;
+}
+
+/** The next view gets the same page only when the main screen is there as before, or anew after a whole screen. */
+async function clear(tab) {
+  const closed = await tab.page.evaluate((id) => window.__eyes.closeAbove(id), tab.id);
+  // what waited for it opens now
+  await sleep(200);
+  if (closed && (await look(tab)).open.join() === HOME) return true;
+  await tab.page.evaluate(() => window.__eyes.goHome());
+  return isHome(tab);
 }
 
 /**
@@ -119,31 +165,48 @@ async function visit(tab, view, size) {
     found.push({ kind: 'does not open', note: plain(error.message).split('\n')[0] });
   }
   const file = path.join(out, size.name, `${view}.png`);
-  const shoot = () => within(60, page.screenshot({ path: file, timeout: 60_000 }), 'taking a picture');
+  const shoot = async () => {
+    await within(
+      60,
+      page.evaluate(() => window.__eyes.draw()),
+      'drawing',
+    );
+    const picture = await within(60, page.screenshot({ timeout: 60_000 }), 'taking a picture');
+    // another dialog may have opened upon it meanwhile
+    if (!existsSync(file) || (await look(tab)).view === view) writeFileSync(file, picture);
+  };
   // all is loaded already, so this one leads on at once
   if (view === 'vLoadingDialog') await shoot();
-  if ((await rest(page, view, shoot)) || !existsSync(file)) await shoot();
+  let rests = await rest(page, view, shoot);
+  // a show goes on when the rewards that it has opened upon itself are closed
+  for (let i = 0; !rests && i < REWARDS && (await uncover(page, view)); i++)
+    rests = await rest(page, view, shoot);
+  if (rests || !existsSync(file)) await shoot();
   const faults = await within(
     20,
     page.evaluate((name) => window.__eyes.inspect(name), view),
     'looking',
   );
   // the loading page leads on by itself
-  found.push(...faults.filter(({ kind }) => kind !== 'closed' || !ALONE.includes(view)));
+  found.push(...faults.filter(({ kind }) => kind !== 'closed' || view !== 'vLoadingDialog'));
   return { file, found: [...found, ...complaints(tab)] };
 }
 
 function note(view, size, found) {
-  for (const { kind, node = '', note } of found)
+  for (const { kind, node = '', note } of found) {
     result.findings.push({ view, size: size.name, kind, node, note });
+    console.log(`${size.name} ${view}: ${kind}: ${node} ${note}`);
+  }
 }
 
 async function run(browser, address, size) {
   mkdirSync(path.join(out, size.name), { recursive: true });
+  const { width, height, scale } = size;
+  const context = await browser.newContext({ viewport: { width, height }, deviceScaleFactor: scale });
   const cells = [];
   let tab = null;
   const leave = async () => {
-    await within(20, tab?.context.close() ?? Promise.resolve(), 'closing').catch(() => {});
+    await within(20, tab?.page.close() ?? Promise.resolve(), 'closing').catch(() => {});
     tab = null;
   };
   for (const view of views) {
@@ -151,18 +214,13 @@ async function run(browser, address, size) {
     const since = Date.now();
     try {
       if (!tab) {
-        tab = await openPage(browser, address, size);
+        tab = await openPage(context, address);
         note(START, size, complaints(tab));
       }
       seen = await visit(tab, view, size);
       cells.push({ file: seen.file, text: `${view} ${seen.found.length || ''}`, bad: seen.found.length > 0 });
       if (designs.has(view)) cells.push({ file: designs.get(view), text: 'as designed' });
-      // the next one gets the same page only when it is again as it was
-      const closed =
-        !ALONE.includes(view) && (await tab.page.evaluate((id) => window.__eyes.closeAbove(id), tab.id));
-      await sleep(200);
-      const { open } = await tab.page.evaluate(() => window.__eyes.look());
-      if (!closed || open.join() !== tab.first) await leave();
+      if (ALONE.includes(view) || !(await clear(tab))) await leave();
     } catch (error) {
       seen ??= { found: [] };
       seen.found.push({ kind: 'broken', node: '', note: plain(error.message).split('\n')[0] });
@@ -203,12 +261,12 @@ function summary() {
 
 rmSync(out, { recursive: true, force: true });
 mkdirSync(out, { recursive: true });
-const server = await openServer(options.address);
+const site = await openSite('tools/monkey/doorsPage.mjs');
 let browser;
 try {
   for (const size of sizes) {
     browser = await launch();
-    await run(browser, server.address, size);
+    await run(browser, site.address, size);
     await browser.close();
   }
 } catch (error) {
@@ -218,7 +276,7 @@ try {
   await within(20, browser?.close() ?? Promise.resolve(), 'closing').catch(() => {});
   writeFileSync(path.join(out, 'result.json'), `${JSON.stringify(result, null, 1)}\n`);
   writeFileSync(path.join(out, 'summary.md'), summary());
-  await server.close();
+  await site.close();
 }
 console.log(`${result.findings.length} findings: ${path.relative(root, path.join(out, 'summary.md'))}`);
 process.exit();

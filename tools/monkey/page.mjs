@@ -1,4 +1,4 @@
-// What monkey.mjs and doors.mjs share: the page, and pictures of it.
+// What monkey.mjs and doors.mjs share.
 import path from 'node:path';
 import sharp from 'sharp';
 
@@ -18,14 +18,6 @@ export async function within(seconds, promise, what) {
   } finally {
     clearTimeout(timer);
   }
-}
-
-/** Before a page opens: nothing may load it again but we. */
-export const prepare = (page) => page.routeWebSocket('**', () => {});
-
-/** Gives the page `window.__eyes`, which reads the scene; see eyes.mjs. */
-export async function giveEyes(page) {
-  await within(30, page.evaluate(`import('/tools/monkey/eyes.mjs').then(() => {})`), 'reading the scene');
 }
 
 /** An error without what changes from run to run. */

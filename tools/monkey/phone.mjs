@@ -5,7 +5,7 @@ import { openServer } from '../server.mjs';
 import { pick, random } from './chance.mjs';
 import { count, note, now, result } from './notes.mjs';
 import { height, options, out, scale, width } from './options.mjs';
-import { giveEyes, prepare, sleep, within } from './page.mjs';
+import { sleep, within } from './page.mjs';
 
 const WORDS = ['小汐', 'abc123', '🦄🦄', ' ', '很长很长很长很长很长很长很长很长的名字', '<b>&'];
 
@@ -62,7 +62,8 @@ const hideable = () => {
 
 /** Once the game stands. */
 async function settle() {
-  await giveEyes(page);
+  // gives the page `window.__eyes`
+  await within(30, page.evaluate(`import('/tools/monkey/eyes.mjs').then(() => {})`), 'reading the scene');
   if (options['slow-host'])
     await within(
       30,
@@ -81,7 +82,8 @@ export async function start() {
   page = await context.newPage();
   context.on('page', (other) => other.close().catch(() => {}));
   page.on('dialog', answer);
-  await prepare(page);
+  // nothing may load the page again but we
+  await page.routeWebSocket('**', () => {});
   await page.addInitScript(hideable);
   touch = await context.newCDPSession(page);
   errors = await openGame(page, address());

@@ -21,6 +21,8 @@ import {
 
 /** Nothing smaller can be hit by a finger, in design pixels. */
 const FINGER = 64;
+/** What pulses is so much of its size at times. */
+const PULSED = 0.9;
 /** What is this far from the screen has been put away there. */
 const AWAY = 5000;
 
@@ -149,9 +151,16 @@ class Inspection {
       if (taker && isWithin(taker, this.dialog)) covered.set(taker, [...(covered.get(taker) ?? []), node]);
       return null;
     }
-    if (box.width < FINGER - 1 || box.height < FINGER - 1)
+    const least = this.isPulsing(node) ? PULSED * FINGER : FINGER;
+    if (box.width < least - 1 || box.height < least - 1)
       this.add('small', node, `${round(box.width)} x ${round(box.height)}`);
     return { node, box: seen };
+  }
+
+  isPulsing(node) {
+    for (let up = node; up && up !== this.dialog; up = up.parent)
+      if (up.getNumberOfRunningActions()) return true;
+    return false;
   }
 
   checkTwoTargets(a, b, both) {

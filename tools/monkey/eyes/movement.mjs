@@ -1,6 +1,16 @@
 // What still moves to its place. What pulses on the spot does not count.
 import { Label } from '#engine/ui/Label';
-import { dialogs, freePoint, isLarge, isTarget, isWithin, kindOf, middleOf, shown } from './scene.mjs';
+import {
+  dialogs,
+  freePoint,
+  isLarge,
+  isTarget,
+  isWithin,
+  kindOf,
+  middleOf,
+  screen,
+  shown,
+} from './scene.mjs';
 
 /** Design pixels between two looks. */
 const STEP = 3;
@@ -17,11 +27,12 @@ export function layout() {
   if (!top) return { view: '', ready: false, places: '' };
   const places = [];
   stood = new Map();
-  let free = top.isClickShadowClose();
+  const { layerShadow } = top;
+  let free = !!layerShadow?.isValid && top.isClickShadowClose() && !!freePoint(layerShadow, screen());
   for (const { node, opacity, clip } of shown()) {
     if (!isWithin(node, top) || (!kindOf(node) && !node.getComponent(Label))) continue;
     const box = node.worldBox();
-    if (isTarget(node) && !isLarge(box)) free ||= !!freePoint(node, clip);
+    if (opacity > 0.05 && isTarget(node) && !isLarge(box)) free ||= !!freePoint(node, clip);
     const { x, y } = middleOf(box);
     stood.set(node, { x, y });
     places.push(`${node.name} ${Math.round(x / STEP)},${Math.round(y / STEP)} ${Math.round(opacity * 5)}`);

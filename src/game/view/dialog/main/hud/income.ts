@@ -97,6 +97,8 @@ export class Income {
   ) {
     const places = nodes.boards.map(({ earned }) => earned);
     this.#gold = new EarnedGold(nodes.info, places);
+    // a board that opens before the main screen has come in shows them, too
+    this.onTimerLoop();
   }
 
   show(): void {

@@ -47,6 +47,21 @@ test('the main screen says what the boards earn and what bonuses add', async () 
   ]).toEqual([`${total}`, '14%', 'Lv5']);
 });
 
+test('a board that opens while the main screen still comes in shows the true levels and income', async () => {
+  await startGame();
+  await advance(3);
+  const before = nodesNamed('vHudDialog')[0];
+  mgrDirector.goHome();
+  await until(() => isShown('vHudDialog') && nodesNamed('vHudDialog')[0] !== before);
+  mgrDirector.openDialog('vMergeDialog');
+  await until(() => isShown('vMergeDialog'));
+  expect([
+    textOf('CC_labelNameDressMerge'),
+    textOf('CC_labelTotalOutput'),
+    textOf('CC_labelTotalOutputAddtition'),
+  ]).toEqual([`Lv${mgrMerge.getLevelByType(DRESS)}`, `${Math.floor(mgrMerge.__getUnitOutput())}`, '0%']);
+});
+
 test('coins fly from the boards to the coin of the income, and have faded where its number can be read', async () => {
   await startGame({ income: true });
   await advance(3);
