@@ -47,6 +47,25 @@ test('a touch too soon after a click is ignored, and does not put off the next o
   }
 });
 
+test('the second of two quick taps is not for a button that has come up under the finger', async () => {
+  const { canvas, node, button, told } = start(ScleableButton);
+  const next = canvas.addChild(new Node('next'));
+  next.setContentSize(100, 60);
+  next.active = false;
+  const log: string[] = [];
+  next.addComponent(ScleableButton).registerOnTouchCallback(({ name }) => log.push(name));
+  button.registerOnTouchCallback((event) => {
+    node.active = !event.isClick();
+    next.active = event.isClick();
+  });
+  await tap('button');
+  await tap('next');
+  expect(log.splice(0)).toEqual([]);
+  await advance(0.3);
+  await tap('next');
+  expect([log, told()]).toEqual([['began', 'ended'], '']);
+});
+
 test('a finger may leave the button and return; letting go outside is no click', async () => {
   const { button, node, told } = start(ScleableButton);
   const focus: boolean[] = [];

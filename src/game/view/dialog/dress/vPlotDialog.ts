@@ -11,7 +11,7 @@ import { mgrPlot, type PlotLine } from '#game/manager/dress/mgrPlot';
 import { mgrSmallGameTask } from '#game/manager/smallgame/mgrSmallGameTask';
 import { Borrowed } from '#game/view/node/core/Borrowed';
 import { vAvatar } from '#game/view/node/dress/vAvatar';
-import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import { FSMDialogBase } from '#zuframework/view/FSMDialogBase';
 import type { Spine } from '#zuframework/view/node/Spine';
@@ -150,9 +150,6 @@ export class vPlotDialog extends withPrefab(FSMDialogBase, 'dialog/vPlotDialog',
   /** Shows either the answers or the way on. */
   #showButtons(bChoice: boolean): void {
     const bMore = !bChoice && !!this.#lineOf(this.#step + 1);
-    // the answers appear where the player has just tapped, and a quick second tap must not choose one
-    if (bChoice && !this.nodeSelectBtn.active)
-      for (const answer of [this.buttonAccept, this.buttonRefuse]) answer.preTouchTime = Tools.time();
     this.nodeSelectBtn.active = bChoice;
     this.nodeNext.active = this.nodeSkip.active = bMore;
   }

@@ -271,6 +271,13 @@ describe('doors', () => {
     expect(mgrDirector.topDialog()).toBe(hud());
   });
 
+  test('two quick taps open the box, and do not close it again', async () => {
+    await enter();
+    await tap('CC_buttonBox');
+    await tap({ x: 50, y: 870 });
+    expect(isShown('CC_nodePresentsPanel')).toBe(true);
+  });
+
   test('show what the host offers, and lead to it', async () => {
     await enter();
     const buttons = ['AddShortCut', 'MoreWonderful', 'MoreGameBox', 'AdH5'].map((name) => `CC_button${name}`);

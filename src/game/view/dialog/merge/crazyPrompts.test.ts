@@ -134,6 +134,18 @@ describe('the result of crazy time', () => {
     expect(state()).toEqual({ shown: false, refused: 2, video: 0 });
   });
 
+  test('two quick taps share it and start no video', async () => {
+    await startGame();
+    const state = await open({});
+    await press(`${RESULT}/CC_buttonCancel`);
+    await tap('CC_buttonShare');
+    // the host has answered at once
+    mgrSdk.sendMsg('MSG_SDK_SHARE_RESULT', { bSuccessful: true, msg: '' });
+    await tap(`${RESULT}/CC_buttonVideo`);
+    await advance(1);
+    expect(state()).toEqual({ shown: true, refused: 1, video: 0 });
+  });
+
   test('is refused when its countdown ends; the recorded video can be shared, or left after a while', async () => {
     const { host } = await startGame();
     await record(6);

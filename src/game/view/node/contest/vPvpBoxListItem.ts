@@ -219,8 +219,6 @@ export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem'
   onTouchButtonReceive(event: TouchLike): void {
     if (!event.isClick()) return;
     this.buttonReceive.node.active = false;
-    // it may come up under the finger: a quick second tap must not begin a show
-    this.buttonStartPvp.preTouchTime = Tools.time();
     this.#tell();
   }
 

@@ -1,5 +1,5 @@
 import { ease, scaleTo } from '#engine/action';
-import { Tools } from '#zuframework/utils/Tools';
+import { ScleableButton } from '#zuframework/component/ScleableButton';
 import type { vHudDialog } from '../vHudDialog';
 import { type BoundDoor, showDoor } from './bindDoors';
 
@@ -13,7 +13,9 @@ export class PresentBox {
   bOpen = false;
 
   constructor(readonly hud: vHudDialog) {
-    Tools.registerTouchHandler(hud.nodePresentsMask, (event) => event.isClick() && this.close());
+    const mask = hud.nodePresentsMask.addComponent(ScleableButton);
+    mask.setActionEnable(false);
+    mask.registerOnTouchCallback((event) => event.isClick() && this.close());
   }
 
   /** Puts the doors into the box. An empty box doesn't show. */
