@@ -61,12 +61,15 @@ export const nodeAt = (point: Point): Node | null => {
   return null;
 };
 
+/** Whether no ancestor hears the touches that the node takes. */
+export const keeps = (node: Node): boolean => node.swallowsTouches || blocks(node);
+
 /** The nodes that hear a touch, from the one that takes it upwards. */
 export const wayUp = (node: Node): Node[] => {
   const way: Node[] = [];
   for (let up: Node | null = node; up; up = up.parent) {
     way.push(up);
-    if (up.swallowsTouches || blocks(up)) break;
+    if (keeps(up)) break;
   }
   return way;
 };

@@ -256,6 +256,30 @@ test('a held touch stays with its node when a dialog opens above', async () => {
   expect(log).toEqual(['button start', 'button end']);
 });
 
+test('a finger clicks nothing that a dialog has covered meanwhile, but what still lies open', async () => {
+  const page = add(canvas, 'page', 1000, false);
+  const clicks: string[] = [];
+  for (const [name, x] of [
+    ['left', -100],
+    ['right', 100],
+  ] as const) {
+    const button = add(page, name, 50);
+    button.x = x;
+    button.on('touch-end', (event: Touch) => clicks.push(`${name} ${event.isClick()}`));
+  }
+  const places = { left: { x: 188, y: 512 }, right: { x: 388, y: 512 } };
+  touchDown(0, places.left);
+  touchDown(1, places.right);
+  await advance(FRAME);
+  const dialog = add(canvas, 'dialog', 100, false);
+  dialog.x = 100;
+  dialog.addComponent(TouchBlocker);
+  touchUp(0, places.left);
+  touchUp(1, places.right);
+  await advance(FRAME);
+  expect(clicks).toEqual(['left true', 'right false']);
+});
+
 test('a touch follows its node to another parent', async () => {
   const shelf = add(canvas, 'shelf', 100);
   const piece = add(shelf, 'piece', 50);

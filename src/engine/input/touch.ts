@@ -2,7 +2,7 @@ import type { Point } from '../math';
 import { guard } from '../report';
 import type { Node } from '../scene/Node';
 import { view } from '../scene/view';
-import { canHear, nodeAt, wayDown, wayUp } from './hit';
+import { canHear, keeps, nodeAt, wayDown, wayUp } from './hit';
 import { enqueue, enqueueMove } from './queue';
 
 /** What listeners that follow a whole touch call each of its events. */
@@ -27,6 +27,8 @@ export class Touch {
   currentTarget: Node;
   /** The device has taken the finger away, mostly for a gesture of its own: the player has not let go. */
   isLost = false;
+  /** Something that takes all touches has come over it meanwhile, as when another finger has opened a dialog. */
+  isCovered = false;
   #stopped = false;
 
   constructor(
@@ -54,9 +56,9 @@ export class Touch {
     return Math.hypot(location.x - startLocation.x, location.y - startLocation.y) <= TAP_DISTANCE;
   }
 
-  /** A tap by which the player means something: not one that the device cut short. */
+  /** A tap by which the player means what she sees: not one that the device cut short. */
   isClick(): boolean {
-    return this.isTap && !this.isLost;
+    return this.isTap && !this.isLost && !this.isCovered;
   }
 
   /** Ancestors don't get this event; when it is a 'touch-start', they get nothing of the whole touch. */
@@ -90,6 +92,12 @@ const tell = (node: Node, channel: string, event: Touch): void => {
   guard(`${event.type} on ${node.name}`, () => node.emit(channel, event));
 };
 
+const isCovered = ({ start, target }: Finger): boolean => {
+  const top = nodeAt(start);
+  const last = top && wayUp(top).at(-1)!;
+  return !!last && keeps(last) && !wayDown(target).includes(last);
+};
+
 const send = (finger: Finger, type: TouchType, point: Point): void => {
   const { id, start, last, target } = finger;
   const delta = { x: point.x - last.x, y: point.y - last.y };
@@ -98,6 +106,7 @@ const send = (finger: Finger, type: TouchType, point: Point): void => {
   finger.way = finger.way.filter(canHear);
   const event = new Touch(type, id, { ...point }, { ...start }, delta, target);
   event.isLost = type === 'touch-cancel';
+  event.isCovered = type === 'touch-end' && isCovered(finger);
   for (const node of finger.ahead) {
     tell(node, `${type}:capture`, event);
     if (!event.isStopped) continue;

@@ -140,6 +140,8 @@ test('sharing a duel pays once, and only after she has tapped the button', async
   const fOnDialogClose = () => {
     bClosed = true;
   };
+  // any video shared brings a reward, too, whose card would lie above the button
+  mgrPlayer._setItemAmount(Const.ITEM_ID_VIDEO_SHARE_COUNT, 0);
   mgrDirector.openDialog('vPkMirrorShareDialog', {
     ...resultOf(true),
     level: 9,

@@ -14,7 +14,7 @@ import { mgrSGameGourd } from '#game/manager/smallgame/mgrSGameGourd';
 import { mgrSGameStore } from '#game/manager/smallgame/mgrSGameStore';
 import { mgrSmallGameTask } from '#game/manager/smallgame/mgrSmallGameTask';
 import { sleep } from '#harness/engine';
-import { advance, isShown, openDialog, press, startGame, textOf } from '#harness/game';
+import { advance, isShown, openDialog, press, startGame, tapBoth, textOf } from '#harness/game';
 import { hasDot } from '#harness/player';
 
 const GOLD = Const.ITEM_ID_GOLD;
@@ -208,6 +208,16 @@ test('without a quest there is no tip; back from quests the notices open', async
   await press('vSmallGameMainDialog/CC_buttonClose');
   await advance(6);
   expect([isShown('vSmallGameMainDialog'), isShown('vDailyQuestDialog')]).toEqual([false, true]);
+});
+
+test.each([
+  ['CC_buttonRank', 'CC_buttonBuildingGame1', 'vSmallGameRankDialog'],
+  ['CC_buttonBuildingGame1', 'CC_buttonRank', 'vSmallGamePreviewDialog'],
+])('with two fingers on two doors of the town %s opens alone, not %s', async (first, second, dialog) => {
+  await goToTown();
+  await tapBoth(first, second);
+  await advance(2);
+  expect(['vSmallGameRankDialog', 'vSmallGamePreviewDialog'].filter(isShown)).toEqual([dialog]);
 });
 
 test('the three best of the week have their places on the podium', async () => {

@@ -2,6 +2,7 @@ import { copyNode } from '#engine/scene/copy';
 import type { Node } from '#engine/scene/Node';
 import { Label } from '#engine/ui/Label';
 import { Sprite } from '#engine/ui/Sprite';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { ScleableButton } from '#zuframework/component/ScleableButton';
 import type { vHudDialog } from '../vHudDialog';
@@ -41,7 +42,8 @@ export const bindDoors = (hud: vHudDialog): readonly BoundDoor[] =>
     const bound = make(hud, name, door);
     const { button } = bound;
     button.getComponent(ScleableButton)!.registerOnTouchCallback((event) => {
-      if (!event.isClick()) return;
+      // the merge board leaves them in sight for a moment
+      if (!event.isClick() || !mgrDirector.isOnTop(hud)) return;
       hud.presentBox.close();
       door.open(hud, button);
     });

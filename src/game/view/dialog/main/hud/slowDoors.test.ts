@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { isInReach, nodesNamed, reach } from '#engine/input/reach';
+import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
-import { advance, isShown, press, startGame, tap, textOf } from '#harness/game';
+import { advance, isShown, press, startGame, tap, tapBoth, textOf } from '#harness/game';
 import { useNetwork } from '#harness/network';
 import { isOpen, until } from '#harness/player';
 import { DialogBase } from '#zuframework/view/DialogBase';
@@ -95,4 +96,21 @@ test('without a network a door gives up after a while, and opens when it is tapp
   await advance(11);
   await press('CC_buttonJigsaw');
   expect(isShown('vJigsawDialog')).toBe(true);
+});
+
+test.each([
+  ['CC_buttonSmallGame', 'CC_buttonSpeed', 'vSmallGameMainDialog'],
+  ['CC_buttonSign', 'CC_buttonSpeed', 'vSignDialog'],
+  ['CC_buttonSpeed', 'CC_buttonSign', BOARD],
+])('with two fingers on two doors %s opens alone, not %s', async (first, second, dialog) => {
+  await startGame();
+  await advance(3);
+  mgrPlayer._playerName = '小汐';
+  await tapBoth(first, second);
+  const seen = new Set<string>();
+  for (let seconds = 0; seconds < 6; seconds += 0.1) {
+    await advance(0.1);
+    for (const name of ['vSmallGameMainDialog', 'vSignDialog', BOARD]) if (isOpen(name)) seen.add(name);
+  }
+  expect([...seen]).toEqual([dialog]);
 });
