@@ -56,9 +56,12 @@ const touched = () => {
   if (context.state !== 'running' && hiddenAt === null) resume();
 };
 
-/** The first touch anywhere switches the sound on, whether anything plays yet or not. */
+/**
+ * The first touch anywhere switches the sound on, whether anything plays yet or not. That takes a while on a slow phone, so the
+ * game hears the touch first.
+ */
 export const awaitTouch = (): void => {
-  for (const type of ['mousedown', 'pointerup', 'touchend', 'keydown']) addEventListener(type, touched, true);
+  for (const type of ['mouseup', 'pointerup', 'touchend', 'keydown']) addEventListener(type, touched);
   // the player may have touched the page while it was loading
   if (navigator.userActivation?.hasBeenActive) touched();
 };
