@@ -20,6 +20,7 @@ import {
   whenLoadingIsLeft,
 } from './game/testAccess';
 import { NetworkNotice } from './networkNotice';
+import { Tools } from './zuframework/utils/Tools';
 
 const CONTENT = './content/';
 /** The background of the loading screen, which appears as soon as this has come. */
@@ -82,7 +83,9 @@ const askAhead = (): void => {
 
 /** Pictures that come before the main screen are for it. One by one they reach the GPU, not all in its first frame. */
 const prepareFirstPictures = (renderer: Renderer): void => {
-  const prepare = (texture: Texture) => setTimeout(() => renderer.prepare(texture));
+  const prepare = (texture: Texture) => {
+    if (!texture.url.startsWith(FIRST_PICTURE)) setTimeout(() => renderer.prepare(texture));
+  };
   assets.events.on('here', prepare);
   void whenEntered().then(() => assets.events.off('here', prepare));
 };
@@ -150,6 +153,12 @@ const boot = async (): Promise<void> => {
   watchNetwork();
   watchPicture(canvas);
   const stands = whenLoadingStands();
+  const entered = whenEntered();
+  let bNearlyEntered = false;
+  systemEvents.once('MSG_SDK_CHANNEL_INFO_RESULT', () => {
+    // an app's player still has to tap
+    bNearlyEntered = Tools.isPlatformH5();
+  });
   const quiet = untilQuiet();
   void tellEntered();
   assets.postpone((address) => (address.startsWith('music/') ? quiet : undefined));
@@ -170,7 +179,8 @@ const boot = async (): Promise<void> => {
     throw error;
   }
   assets.load(FIRST_PICTURE, 'frame', async () => {
-    await stands;
+    // on a slow phone it may come too late for the loading screen: then the page's own picture stays
+    await (bNearlyEntered ? entered : stands);
     requestAnimationFrame(() => bootScreen.giveWayTo(canvas));
   });
 };

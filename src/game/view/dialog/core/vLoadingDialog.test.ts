@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { fetchFile, setFetch } from '#engine/assets/download';
 import { systemEvents } from '#engine/events';
 import { headlessHost } from '#engine/host/headless';
@@ -61,6 +61,26 @@ test('a native build waits for a tap before it enters', async () => {
   await tap('CC_nodeMask');
   await advance(2);
   expect(open('vHudDialog')).toBe(1);
+});
+
+test.each([
+  ['a browser, which enters by itself, leaves it out', true],
+  ['an app, which waits for a tap, shows it', false],
+])('a picture that comes after all else: %s', async (_what, isBrowser) => {
+  const { loadRes } = mgrDirector;
+  let come = () => {};
+  vi.spyOn(mgrDirector, 'loadRes').mockImplementation((...wanted) => {
+    const load = () => loadRes.apply(mgrDirector, wanted);
+    if (wanted[0].endsWith('bg_face_new')) come = load;
+    else load();
+  });
+  launchGame({ prepare: () => setHost(headlessHost({ isBrowser })) });
+  await advance(0.1);
+  while (!page().loadingTasks.length) await advance(0.05);
+  systemEvents.emit('MSG_SDK_CHANNEL_INFO_RESULT');
+  come();
+  await advance(0.1);
+  expect(!!page().spriteBg.spriteFrame).toBe(!isBrowser);
 });
 
 test('the loading steps run one after another, beginning with the tables', async () => {

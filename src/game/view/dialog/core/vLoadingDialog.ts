@@ -160,6 +160,8 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
 
   startLoadFaceBg(callback = () => {}): void {
     mgrDirector.loadRes('2d/loadingbig/bg_face_new', 'frame', (error, frame) => {
+      // it would only be seen for a moment
+      if (this.bH5 && this.pageType === StartPageTypeEnum.splash) return;
       // the loader tries again by itself, so an error means that there is no such picture
       if (frame) this.spriteBg.spriteFrame = frame;
       else console.warn('load face bg error', error);
