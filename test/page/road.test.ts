@@ -29,11 +29,12 @@ test('the first stage is played by touches, from the main screen and back', asyn
   await press(page, hand, 'CC_buttonSkip', `vRoomDialog.nodePartType${DRESS}`);
   await leaves(page, 'CC_nodeMask');
   for (const [type, part] of SUITABLE) {
-    await press(page, hand, `vRoomDialog.nodePartType${type}`, `vRoomDialog.nodePart${part}`);
+    const cell = `vRoomDialog.nodePart${part}`;
+    await press(page, hand, `vRoomDialog.nodePartType${type}`, cell);
     // the lists slide to their places
     await hand.rest(1);
-    await hand.tap(`vRoomDialog.nodePart${part}`);
-    await hand.rest(0.5);
+    // on a busy machine a tap may last so long that it holds the cell
+    await press(page, hand, cell, `${cell}/CC_spriteUsed`);
     await leaves(page, 'CC_nodeMask');
     await hand.tap('CC_nodeAvatarArea');
   }
