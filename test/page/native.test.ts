@@ -111,7 +111,8 @@ test('an app has the game in its web view', async ({ browser }) => {
 
   // an ad of the app's own lies over a running game: its clock stands still until the ad has gone
   await press(page, hand, 'CC_buttonJigsaw', 'vJigsawDialog');
-  await press(page, hand, 'vJigsawDialog/CC_buttonStart', 'vJigsawDialog/CC_progressBarGreen');
+  const start = 'vJigsawDialog/CC_buttonStart';
+  await see(start);
   const timePasses = async () => {
     // a part of the bar: all of it grows and shrinks while the screen opens
     const left = () =>
@@ -126,7 +127,8 @@ test('an app has the game in its web view', async ({ browser }) => {
     return before - (await left()) > 0.001;
   };
   // it begins when the picture has come
-  for (let tries = 0; tries < 30 && !(await timePasses()); tries++);
+  do await hand.tapIfThere([start]);
+  while (!(await timePasses()));
   const ad = { advId: 1, code: 1, userData: '{}' };
   await tell('/c/openAdvResult', ad);
   expect(await timePasses()).toBe(false);
