@@ -98,16 +98,16 @@ async function main() {
   };
   const addressOf = async (part) =>
     part === 'game' ? (await siteOf('game')).address : `${(await siteOf('index')).address}?bench=${part}`;
-  const browser = await launch();
   const rows = [];
   try {
     for (const row of chosen) {
-      const measured = await measure(browser, addressOf, row);
+      // one that has drawn other rows is slower
+      const browser = await launch();
+      const measured = await measure(browser, addressOf, row).finally(() => browser.close());
       console.log(`${measured.name}: ${measured.verdict}`);
       rows.push(measured);
     }
   } finally {
-    await browser.close();
     for (const site of sites.values()) await (await site).close();
   }
   print(rows);
