@@ -92,7 +92,7 @@ test('a door tapped before its screen has come over the network opens once that 
   browser,
 }) => {
   const { context, page, start, appears } = await openPhone(browser);
-  const screens = '**/allViews-*.js';
+  const screens = '**/allViews-*.js*';
   let tries = 0;
   await page.route(screens, (route) => {
     tries++;

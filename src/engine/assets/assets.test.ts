@@ -233,6 +233,18 @@ test('a module of the program that does not arrive is "trouble" until it does', 
   expect([log.slice(1), assets.isFailing()]).toEqual([[[30_000, false], 'all'], false]);
 });
 
+test('a module that has failed is asked for at another address: some browsers never ask twice for the same', async () => {
+  const address = new URL('./quiet.ts', import.meta.url).href;
+  const get = vi.fn(() => Promise.reject(new TypeError(`Failed to fetch the module: ${address}`)));
+  let come: unknown;
+  void new Downloads(assets.events).module('quiet', get).then((module) => (come = module));
+  for (; !come && clock.now() < 5000; clock.runFor(100)) await frame();
+  expect([get.mock.calls.length, come]).toEqual([
+    1,
+    expect.objectContaining({ whenQuiet: expect.any(Function) }),
+  ]);
+});
+
 test('a postponed file is loaded when it is let go, all others at once', async () => {
   let free = () => {};
   const later = new Promise<void>((done) => (free = done));

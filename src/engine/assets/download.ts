@@ -119,11 +119,22 @@ const doesServerAnswer = (): Promise<boolean> =>
 const LONGEST_IMPORT = 20_000;
 
 /** Fails when it takes too long. A module that comes later is not lost: the next `import()` has it at once. */
-const inTime = <T>(coming: Promise<T>): Promise<T> =>
+export const inTime = <T>(coming: Promise<T>): Promise<T> =>
   new Promise((done, fail) => {
     const limit = clock.setTimeout(() => fail(new Error('nothing comes')), LONGEST_IMPORT);
     coming.then(done, fail).finally(() => clock.clearTimeout(limit));
   });
+
+/**
+ * Chromium up to 150 keeps a module that has failed as failed, and asks again only at another address. Its error names the
+ * one that failed. A module that is merely late has no such error: asked for anew, it would run twice.
+ */
+const elsewhere = <T>(error: unknown): (() => Promise<T>) | undefined => {
+  const [failed] = /\w+:\/\/[^\s?]+/.exec(String(error)) ?? [];
+  if (!failed) return;
+  const address = `${failed}?t=${clock.now()}`;
+  return () => import(/* @vite-ignore */ address);
+};
 
 /** The addresses that fail at the moment. True: the server no longer has the file; false: the network fails. */
 const failing = new Map<string, boolean>();
@@ -187,6 +198,7 @@ export class Downloads {
         return module;
       } catch (error) {
         if (this.#closed) return new Promise(() => {});
+        get = elsewhere<T>(error) ?? get;
         if (await doesServerAnswer()) missing++;
         this.#failed(name, error, missing >= MISSING_FOR_GOOD);
         await pause(wait);
