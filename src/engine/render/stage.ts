@@ -1,9 +1,14 @@
 import type { WebGLRenderer } from 'pixi.js';
+import { assets } from '../assets/assets';
+import { Downloads } from '../assets/download';
 import { Color } from '../math';
 import type { DrawModel, ModelShape, StageCamera, StageDrawer, StageLight } from '../stage3d/draw';
 import { keepStill } from '../stage3d/places';
 import type { ModelScene } from './models';
 import { screen } from './screen';
+
+/** Outside of the game's state: it goes on when the game starts anew. */
+const downloads = new Downloads(assets.events);
 
 const IDENTITY = [1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1];
 
@@ -79,7 +84,7 @@ export class Stage implements StageDrawer {
 
   #Scene: typeof ModelScene | null = null;
   #scene: ModelScene | null = null;
-  #loading = false;
+  #loading: Promise<void> | null = null;
   #listens = false;
 
   constructor(
@@ -94,12 +99,13 @@ export class Stage implements StageDrawer {
       this.#scene?.remove(gone);
     });
     this.models.add(model);
-    this.prepare();
+    void this.prepare();
     return model;
   }
 
-  prepare(): void {
-    if (!this.#loading) void this.#load();
+  prepare(): Promise<void> {
+    this.#loading ??= this.#load();
+    return this.#loading;
   }
 
   camera(view: StageCamera | null): void {
@@ -136,13 +142,8 @@ export class Stage implements StageDrawer {
   }
 
   async #load(): Promise<void> {
-    this.#loading = true;
-    try {
-      this.#Scene = (await import('./models')).ModelScene;
-      screen.changed = true;
-    } catch (error) {
-      this.#loading = false;
-      console.error('3D stage:', error);
-    }
+    const { ModelScene } = await downloads.module('the 3D stage', () => import('./models'));
+    this.#Scene = ModelScene;
+    screen.changed = true;
   }
 }

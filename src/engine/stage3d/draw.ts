@@ -8,8 +8,8 @@ import type { Color } from '../math';
 export interface StageDrawer {
   /** May be called at any time; the model appears once the drawing library has loaded. */
   model(shape: ModelShape): DrawModel;
-  /** Loads the drawing library ahead of the first model. */
-  prepare(): void;
+  /** Loads the drawing library ahead of the first model. Settles when it is there. */
+  prepare(): Promise<void>;
   /** null: nothing of the stage is drawn. */
   camera(view: StageCamera | null): void;
   light(light: StageLight): void;

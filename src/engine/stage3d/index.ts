@@ -18,8 +18,8 @@ export { Camera, ModelPlayer, StageSpace };
 
 registerComponents({ Camera, ModelPlayer, StageSpace });
 
-/** Loads the library that draws models. Otherwise the first one appears late. */
-export const prepareModels = (): void => stageDrawer?.prepare();
+/** Loads the library that draws models. Until this settles none can be seen. */
+export const prepareModels = async (): Promise<void> => stageDrawer?.prepare();
 
 registerLoader('model', async (source) => {
   const file = await source.json<ModelFile>();

@@ -171,7 +171,7 @@ describe('what is drawn of a model', () => {
       tint: ({ rgb }) => void (told.color = rgb.toString(16)),
       free: () => {},
     };
-    setStageDrawer({ model: () => drawing, prepare: () => {}, camera: () => {}, light: () => {} });
+    setStageDrawer({ model: () => drawing, prepare: async () => {}, camera: () => {}, light: () => {} });
     onTestFinished(() => setStageDrawer(null));
     return told;
   };

@@ -188,7 +188,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     for (const path of PRELOADED) mgrDirector.preloadRes(`view/${path}`, 'prefab', () => {});
     mgrTip.preloadGotItemTips();
     // otherwise the first live room would stay empty until the library has loaded
-    prepareModels();
+    void prepareModels();
   }
 
   #enter(): void {

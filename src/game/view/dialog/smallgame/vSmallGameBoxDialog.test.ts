@@ -1,6 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { systemEvents } from '#engine/events';
 import { touchDown, touchMove } from '#engine/input/touch';
+import { setStageDrawer } from '#engine/stage3d/draw';
 import { clock } from '#engine/time/clock';
 import type { ScriptedClock } from '#engine/time/scripted';
 import { Const } from '#game/Const';
@@ -118,6 +119,28 @@ test('a run from the first touch to the result', async () => {
     room: false,
     home: true,
   });
+});
+
+test('the run waits until she can be seen; until then it costs nothing and can be left', async () => {
+  const before = amounts();
+  let come = () => {};
+  const library = new Promise<void>((done) => (come = done));
+  const no = () => {};
+  const model = () => ({ place: no, pose: no, visible: no, opacity: no, tint: no, free: no });
+  setStageDrawer({ model, prepare: () => library, camera: no, light: no });
+  onTestFinished(() => setStageDrawer(null));
+  await enter();
+  await tap({ x: 288, y: 300 });
+  await advance(3);
+  expect([amounts(), isShown('CC_nodeDefaultBg')]).toEqual([before, true]);
+  await press('vSmallGameBoxDialog/CC_buttonClose');
+  await advance(2);
+  expect([isShown('vSmallGameMainDialog'), amounts()]).toEqual([true, before]);
+
+  const dialog = await enter();
+  come();
+  await advance(0.5);
+  expect([dialog.bInitCompleted, isShown('vSmallGameBoxDialog/CC_buttonClose')]).toEqual([true, false]);
 });
 
 test('a player who never steers runs into a wall', async () => {

@@ -1,5 +1,6 @@
 import { call, delay, fadeIn, fadeOut, hide, moveBy, repeatForever, sequence } from '#engine/action';
 import type { Node } from '#engine/scene/Node';
+import { prepareModels } from '#engine/stage3d';
 import { Camera } from '#engine/stage3d/Camera';
 import { Const } from '#game/Const';
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
@@ -17,7 +18,7 @@ import type { Context } from '#zuframework/view/Context';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { BoxCounts } from './box/BoxCounts';
 import { genRoadTrees } from './box/genRoadTrees';
-import { Runner } from './box/Runner';
+import { RUNNER_MODEL, Runner } from './box/Runner';
 import { readRoad, type ShownBox, type ShownWall } from './box/readRoad';
 import { type StageNodes, stagePrefabMapping } from './box/stagePrefabMapping';
 import { GameDialogBase } from './GameDialogBase';
@@ -101,7 +102,6 @@ export class vSmallGameBoxDialog extends withPrefab(GameDialogBase, `dialog/${NA
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    this.buttonClose.node.active = mgrSGameStore.getSuccessCount() > 0;
     for (const node of this.#racers()) node.active = false;
     this.#clearStage();
     this.prelaodStagePrefab();
@@ -119,7 +119,9 @@ export class vSmallGameBoxDialog extends withPrefab(GameDialogBase, `dialog/${NA
   prelaodStagePrefab(): void {
     const stage = mgrDirector.createView('vSmallGameBoxStage', {
       customResourceName: this.row.viewName,
-      fResouceLoaded: () => {
+      fResouceLoaded: async () => {
+        // she would run, and the time with her, before anything can be seen
+        await Promise.all([prepareModels(), this.#runnerIsHere()]);
         if (!this.isValid || this.bClosing) return;
         Tools.changeNodeTo3D(stage);
         this.#nodes = stagePrefabMapping(stage);
@@ -132,9 +134,15 @@ export class vSmallGameBoxDialog extends withPrefab(GameDialogBase, `dialog/${NA
     Const.globalStageContent3D!.addChild(stage);
   }
 
+  #runnerIsHere(): Promise<true> {
+    return new Promise((done) => mgrDirector.preloadRes(RUNNER_MODEL, 'anim3D', done));
+  }
+
   onLoadedInit(): void {
     const { nodePlayer, nodePlayerBoxBase, nodeRoad } = this.#nodes;
     this.begin();
+    // until now she could leave: a track may never come
+    this.buttonClose.node.active = mgrSGameStore.getSuccessCount() > 0;
     this.#swingHand();
     this.#speed = this.row.fps || MOVE_FPS;
     this.#roadHome = nodeRoad.y;
