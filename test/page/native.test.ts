@@ -146,3 +146,13 @@ test('an app has the game in its web view', async ({ browser }) => {
   expect(errors).toEqual([]);
   await context.close();
 });
+
+test('an app whose script for patches never comes starts without it', async ({ browser }) => {
+  const context = await browser.newContext({ ...PHONE, userAgent: USER_AGENT });
+  const page = await context.newPage();
+  await page.addInitScript(`${ADAPTER}(${startApp})('{}')`);
+  await page.route('**/UpdaterScript-*.js', () => {});
+  await page.goto(inject('address'));
+  await page.waitForFunction(() => window.__game?.where('CC_nodeMask'), null, SELDOM);
+  await context.close();
+});

@@ -1,5 +1,6 @@
 import { call, delay, fadeIn, fadeOut, removeSelf, repeatForever, sequence } from '#engine/action';
 import { assets } from '#engine/assets/assets';
+import { inTime } from '#engine/assets/download';
 import type { SpriteFrame } from '#engine/assets/types';
 import { TouchBlocker } from '#engine/input/TouchBlocker';
 import { world } from '#engine/scene/world';
@@ -114,7 +115,7 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
   /** Looks for patches, which only apps have: browsers never load the code for it. */
   #startUpdate(): void {
     this.startLoadFaceBg();
-    import('#game/view/updater/UpdaterScript').then(
+    inTime(import('#game/view/updater/UpdaterScript')).then(
       ({ UpdaterScript }) => new UpdaterScript(this, (msg, data) => this.onUiMsg(msg, data)).startUpdate(),
       (error) => {
         console.warn('the game starts without looking for patches:', error);
