@@ -177,6 +177,17 @@ test('a download without an answer is tried again after ten seconds; a slow one 
   expect(signals.map(({ aborted }) => aborted)).toEqual([true, false]);
 });
 
+test('a file that stays silent is asked for past the cache: another tab may hold the dead request', async () => {
+  setFetch(async (url, watch) => {
+    if (!watch!.bFresh) return new Promise(() => {});
+    return new TextEncoder().encode(JSON.stringify(files[url]));
+  });
+  const log: unknown[] = [];
+  assets.load('cfg/c', 'json', (_, asset) => log.push(asset));
+  for (; clock.now() < 11_000; clock.runFor(100)) await frame();
+  expect(log).toEqual([{ c: 1 }]);
+});
+
 test('a damaged file is downloaded again past the cache; if it stays damaged, the load fails', async () => {
   const loginPage = new TextEncoder().encode('<!doctype html>');
   const good = new TextEncoder().encode('[{"a":1}]');
@@ -236,13 +247,10 @@ test('a module of the program that does not arrive is "trouble" until it does', 
 test('a module that has failed is asked for at another address: some browsers never ask twice for the same', async () => {
   const address = new URL('./quiet.ts', import.meta.url).href;
   const get = vi.fn(() => Promise.reject(new TypeError(`Failed to fetch the module: ${address}`)));
-  let come: unknown;
-  void new Downloads(assets.events).module('quiet', get).then((module) => (come = module));
-  for (; !come && clock.now() < 5000; clock.runFor(100)) await frame();
-  expect([get.mock.calls.length, come]).toEqual([
-    1,
-    expect.objectContaining({ whenQuiet: expect.any(Function) }),
-  ]);
+  const coming = new Downloads(assets.events).module('quiet', get);
+  for (; clock.now() < 1000; clock.runFor(100)) await frame();
+  expect(await coming).toHaveProperty('whenQuiet');
+  expect(get).toHaveBeenCalledOnce();
 });
 
 test('a postponed file is loaded when it is let go, all others at once', async () => {

@@ -24,6 +24,9 @@ class Refusal extends Error {
   }
 }
 
+/** Not a single byte has come. */
+class Silence extends Error {}
+
 /** What the page has asked for before the program ran, by address. */
 const { early = {} } = globalThis as {
   early?: Record<string, { control: AbortController; answer: Promise<Response> }>;
@@ -85,14 +88,15 @@ export const fetchInTime = async (url: string, bFresh = false): Promise<Bytes> =
   running++;
   try {
     return await new Promise((done, fail) => {
-      const onBytes = () => {
+      const endLater = (error: Error) => {
         clock.clearTimeout(limit);
         limit = clock.setTimeout(() => {
-          fail(new Error('nothing comes'));
+          fail(error);
           control.abort();
         }, LONGEST_SILENCE);
       };
-      onBytes();
+      const onBytes = () => endLater(new Error('nothing more comes'));
+      endLater(new Silence('nothing comes'));
       fetchFile(url, { signal: control.signal, bFresh, onBytes }).then(done, fail);
     });
   } finally {
@@ -180,7 +184,8 @@ export class Downloads {
           this.#recovered(url);
           throw error;
         }
-        bFresh = !!bytes || error instanceof Refusal;
+        // browsers let a request wait for an equal one, which another tab may have left dead: past the cache it doesn't
+        bFresh = !!bytes || error instanceof Refusal || error instanceof Silence;
         if (error instanceof Refusal && error.status === 404) missing++;
         this.#failed(url, error, missing >= MISSING_FOR_GOOD);
         await pause(wait);
