@@ -3,7 +3,7 @@ import { endGame } from '../boot/reset';
 import { pause, setClock } from '../time/clock';
 import { ScriptedClock } from '../time/scripted';
 import { assets } from './assets';
-import { Downloads, setFetch } from './download';
+import { type Bytes, Downloads, setFetch } from './download';
 import { loaderOf, registerLoader } from './loaders';
 import { setQuiet, whenQuiet } from './quiet';
 import type { AssetKind, AssetList, Texture } from './types';
@@ -87,6 +87,21 @@ test('an asset missing on the short list waits for the full one, which is loaded
   expect(answers).toEqual([{ d: 1 }, null, { c: 1 }]);
   expect(asked.filter((url) => url === 'base/all.json')).toHaveLength(1);
   expect([assets.has('cfg/c', 'json'), assets.has('cfg/gone', 'json')]).toEqual([true, false]);
+});
+
+test('a full list that comes damaged for a while does not close the way to its assets for good', async () => {
+  let answer: unknown = new TextEncoder().encode('<!doctype html>');
+  setFetch(async () => answer as Bytes);
+  assets.init({ frames: {}, atlases: {}, files: { 'json:cfg/c': 'c.json' }, more: 'all.json' }, 'base/');
+  const answers: unknown[] = [];
+  const ask = async () => {
+    assets.load('other/d', 'json', (_error, asset) => answers.push(asset));
+    for (let i = 0; i < 60; i++, clock.runFor(100)) await frame();
+  };
+  await ask();
+  answer = new TextEncoder().encode(JSON.stringify(list));
+  await ask();
+  expect(answers).toEqual([null, list]);
 });
 
 test('assets that share a file are cut out of one download', async () => {

@@ -51,6 +51,8 @@ const begin = (list: AssetList, base: string) => {
       completing ??= downloads.read(base + list.more, parseJson).then((all) => {
         Object.assign(list, withWholeSheets(all), { more: undefined });
       });
+      // the next one who asks tries again
+      completing.catch(() => (completing = null));
       return completing;
     },
     downloads,
