@@ -25,14 +25,23 @@ test('a page that cannot start says what the player can do; one that only waits 
   const half = { contentType: 'text/javascript', body: 'const game = {' };
   for (const spoil of [(route: Route) => route.abort(), (route: Route) => route.fulfill(half), () => {}]) {
     let bWell = false;
+    const renewed: string[] = [];
     const broken = await open((page) =>
-      page.route(scripts, (route) => (bWell ? route.continue() : spoil(route))),
+      page.route(scripts, (route) => {
+        if (!bWell) return spoil(route);
+        if (route.request().resourceType() === 'fetch') renewed.push(route.request().url());
+        return route.continue();
+      }),
     );
     const again = broken.getByRole('button', { name: '再试一次' });
     await again.waitFor();
     bWell = true;
     await again.click();
     await broken.waitForFunction(() => window.__game?.ready.then(() => true), null, { polling: 100 });
+    // past the cache, which may hold the damaged ones
+    expect(renewed).toEqual(
+      expect.arrayContaining([expect.stringMatching(/index-/), expect.stringMatching(/library-/)]),
+    );
     await broken.close();
   }
 
