@@ -43,3 +43,21 @@ test('on a full device the mark of an earlier page is not taken for another open
   await open();
   expect([text.isOurs(), text.write('y')]).toEqual([false, false]);
 });
+
+test('a page that wakes up and writes before it hears of a later one takes nothing from that', async () => {
+  const { storage } = startEngine();
+  const first = await open();
+  first.read();
+  first.write('begun');
+  await advance(0);
+  const mark = storage.get('save_owner')!;
+  const second = await open();
+  second.read();
+  second.write('played on');
+  await advance(0);
+  // what the first page still sees
+  storage.set('save_owner', mark);
+  for (const text of ['old', 'older']) first.write(text);
+  await advance(0);
+  expect((await open()).read()[0]).toBe('played on');
+});

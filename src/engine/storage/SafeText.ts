@@ -5,6 +5,14 @@ import { storage } from './storage';
 /** Milliseconds; some browsers never answer. */
 const PATIENCE = 5000;
 
+/**
+ * How far a page that takes the text over counts ahead. One that the phone had frozen still believes for a moment that the
+ * text is its own: all that it writes until then stays the older one.
+ */
+const LEAD = 1000;
+
+const countOf = (copy: string): number => Number.parseInt(copy, 10) || 0;
+
 /** Random, but not by `chance`: tests script its draws, and this one would take the first of them. */
 const newMark = (): string => crypto.getRandomValues(new Uint32Array(2)).join('-');
 
@@ -63,7 +71,7 @@ export class SafeText {
   read(): string[] {
     const text = storage.get(this.key);
     const count = text ? Number(storage.get(this.#countKey)) || 0 : -1;
-    this.#count = Math.max(count, this.#copy?.count ?? 0);
+    this.#count = Math.max(count, this.#copy?.count ?? 0) + LEAD;
     const texts = [text, this.#copy?.text];
     // with equal counts the one in `storage` is newer: an older version of the game wrote it, without counting
     if (this.#copy && this.#copy.count > count) texts.reverse();
@@ -101,7 +109,7 @@ export class SafeText {
     while (this.#next !== null && this.isOurs()) {
       const text = this.#next;
       this.#next = null;
-      this.#bCopied = await this.#durable.set(this.key, text);
+      this.#bCopied = await this.#durable.set(this.key, text, (old) => countOf(old) < countOf(text));
     }
     this.#bCopying = false;
   }

@@ -5,8 +5,8 @@
 export interface DurableStorage {
   /** null when there is nothing under the key; fails when the device does not tell. */
   get(key: string): Promise<string | null>;
-  /** False when the device refuses. */
-  set(key: string, text: string): Promise<boolean>;
+  /** False when the device refuses, or when `mayReplace` says no to the text that is there. */
+  set(key: string, text: string, mayReplace: (old: string) => boolean): Promise<boolean>;
 }
 
 /** A storage for tests; `state` says what it does with the next calls. */
@@ -23,14 +23,15 @@ export class MemoryDurable implements DurableStorage {
     return this.texts.get(key) ?? null;
   }
 
-  async set(key: string, text: string): Promise<boolean> {
+  async set(key: string, text: string, mayReplace: (old: string) => boolean): Promise<boolean> {
     try {
       await this.#answer();
     } catch {
       return false;
     }
-    this.texts.set(key, text);
-    return true;
+    const bMay = mayReplace(this.texts.get(key) ?? '');
+    if (bMay) this.texts.set(key, text);
+    return bMay;
   }
 
   async #answer(): Promise<void> {
@@ -78,11 +79,21 @@ export const browserDurable = (): DurableStorage => {
   open().catch(() => {});
   return {
     get: async (key) => (await run('readonly', (table) => table.get(key))) ?? null,
-    set: (key, text) =>
-      run('readwrite', (table) => table.put(text, key)).then(
-        () => true,
+    set(key, text, mayReplace) {
+      let bMay = false;
+      const replace = (table: IDBObjectStore) => {
+        const request = table.get(key);
+        request.onsuccess = () => {
+          bMay = mayReplace(request.result ?? '');
+          if (bMay) table.put(text, key);
+        };
+        return request;
+      };
+      return run('readwrite', replace).then(
+        () => bMay,
         () => false,
-      ),
+      );
+    },
   };
 };
 

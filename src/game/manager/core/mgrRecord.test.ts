@@ -49,9 +49,9 @@ test('a full device is not asked with each flush', async () => {
   const { durable, storage } = await startGame();
   let writes = 0;
   const { set } = durable;
-  durable.set = (key, text) => {
+  durable.set = (...args) => {
     writes++;
-    return set.call(durable, key, text);
+    return set.apply(durable, args);
   };
   storage.refuses = () => true;
   await advance(10);
