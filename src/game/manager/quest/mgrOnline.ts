@@ -20,14 +20,6 @@ export class mgrOnline extends withRecord('online', {
 }) {
   static override place = 27;
 
-  static override loadRecord(): void {
-    super.loadRecord();
-    if (Object.keys(this.signedDays).length) return;
-    mgrCfg.forDb('online_reward_db', (day) => {
-      this.signedDays[day] = freshDay();
-    });
-  }
-
   static override refreshDailyData(): void {
     passDay(this);
     this.dailyBaseRewardGoldNum = MINUTE * mgrPlayer.getBascRewardGold();
@@ -51,7 +43,7 @@ export class mgrOnline extends withRecord('online', {
 
   /** The index of the day's next reward; 0 for a day that doesn't exist. */
   static getSignIndex(day = this.getSignDay()): number {
-    return this.signedDays[day]?.index ?? 0;
+    return this.signedDays[day]?.index ?? (mgrCfg.get('online_reward_db', day) ? 1 : 0);
   }
 
   /** Seconds until the next reward; 0 if there is none to wait for. */
@@ -76,7 +68,7 @@ export class mgrOnline extends withRecord('online', {
     const row = this.#nextRow(day || this.getSignDay());
     if (!row) return { bSuccessd: false };
     const now = Tools.time();
-    const ofDay = this.signedDays[row.day]!;
+    const ofDay = (this.signedDays[row.day] ??= freshDay());
     this.startSignDate ||= now;
     if (row.day === this.getSignDay()) this.lastSignTime = now;
     ofDay.index++;
@@ -98,10 +90,10 @@ export class mgrOnline extends withRecord('online', {
   }
 
   static #nextRow(day: number): OnlineRow | undefined {
-    return this.signedDays[day] && mgrCfg.get('online_reward_db', day, this.getSignIndex(day));
+    return mgrCfg.get('online_reward_db', day, this.getSignIndex(day));
   }
 
   static #remainTime({ day, rewardGap }: OnlineRow): number {
-    return rewardGap + this.signedDays[day]!.signTime - Tools.time();
+    return rewardGap + (this.signedDays[day]?.signTime ?? 0) - Tools.time();
   }
 }

@@ -24,13 +24,6 @@ export interface SignResult {
 export class mgrSign extends withRecord('sign', SIGN_DAYS) {
   static override place = 12;
 
-  static override loadRecord(): void {
-    super.loadRecord();
-    mgrCfg.forDb('sign_db', (day) => {
-      this.signedDays[day] ??= freshDay();
-    });
-  }
-
   static override refreshDailyData(): void {
     passDay(this);
     this.saveRecord();
@@ -44,14 +37,12 @@ export class mgrSign extends withRecord('sign', SIGN_DAYS) {
   static getState(day = this.getSignDay()): SignState {
     const row = this.#nextRow(day);
     if (!row) return SignState.signOver;
-    return Tools.time() - this.signedDays[day]!.signTime >= row.rewardGap
-      ? SignState.canSign
-      : SignState.waitGap;
+    return this.#remainTime(row) > 0 ? SignState.waitGap : SignState.canSign;
   }
 
   /** false on the last day of the table. */
   static hasNextDay(): boolean {
-    return !!this.signedDays[this.getSignDay() + 1];
+    return !!this.getSignIndex(this.getSignDay() + 1);
   }
 
   static getSignDay(): number {
@@ -60,7 +51,7 @@ export class mgrSign extends withRecord('sign', SIGN_DAYS) {
 
   /** The index of the day's next sign; 0 for a day that doesn't exist. */
   static getSignIndex(day = this.getSignDay()): number {
-    return this.signedDays[day]?.index ?? 0;
+    return this.signedDays[day]?.index ?? (mgrCfg.get('sign_db', day) ? 1 : 0);
   }
 
   /** The signs of a day, by index. Days after the end of the table are like its last one. */
@@ -79,9 +70,8 @@ export class mgrSign extends withRecord('sign', SIGN_DAYS) {
 
   /** Seconds until the next sign; 0 if there is none to wait for. */
   static getRemainTime(): number {
-    if (this.getState() !== SignState.waitGap) return 0;
-    const day = this.getSignDay();
-    return this.#nextRow(day)!.rewardGap + this.signedDays[day]!.signTime - Tools.time();
+    const row = this.#nextRow(this.getSignDay());
+    return row ? Math.max(0, this.#remainTime(row)) : 0;
   }
 
   static getBadgeCount(): number {
@@ -103,7 +93,7 @@ export class mgrSign extends withRecord('sign', SIGN_DAYS) {
     const row = this.#rowToSign(day);
     if (!row) return { bSuccessd: false };
     const now = Tools.time();
-    const ofDay = this.signedDays[row.day]!;
+    const ofDay = (this.signedDays[row.day] ??= freshDay());
     this.startSignDate ||= now;
     this.lastSignTime = now;
     ofDay.index++;
@@ -122,6 +112,10 @@ export class mgrSign extends withRecord('sign', SIGN_DAYS) {
   }
 
   static #nextRow(day: number): SignRow | undefined {
-    return this.signedDays[day] && this.getSignTemplateData(day, this.getSignIndex(day));
+    return this.getSignTemplateData(day, this.getSignIndex(day));
+  }
+
+  static #remainTime({ day, rewardGap }: SignRow): number {
+    return rewardGap + (this.signedDays[day]?.signTime ?? 0) - Tools.time();
   }
 }

@@ -91,6 +91,7 @@ test('the next day only begins after a day with a sign, and none after the last'
   await advance(1);
   await startAgain(device);
   expect([mgrSign.getSignDay(), mgrSign.getSignIndex()]).toEqual([3, 2]);
+  expect(Object.keys(mgrSign.signedDays)).toEqual(['1', '2', '3']);
   const afterLast = Object.keys(mgrCfg.getDb('sign_db')!).length + 1;
   mgrSign.signedDay = afterLast;
   expect([mgrSign.getState(), mgrSign.getBadgeCount(), await nextDate()]).toEqual([
@@ -163,7 +164,7 @@ test('where "give up" takes the place of the close button it still closes after 
   await startGame();
   await advance(3);
   vi.spyOn(mgrChannel, 'isAdCloseBtn').mockReturnValue(true);
-  mgrSign.signedDays[1]!.index = 4;
+  mgrSign.signedDays[1] = { day: 1, index: 4, signTime: 0 };
   await press('CC_buttonSign');
   await advance(2);
   const ways = () => ['CC_buttonAdClose', 'CC_buttonClose'].map((name) => isShown(`vSignDialog/${name}`));
@@ -213,7 +214,7 @@ test('without a video nothing is paid, and a late answer still counts', async ()
   await advance(3);
   await press('CC_buttonSign');
   await advance(2);
-  mgrSign.signedDays[1]!.index = 4;
+  mgrSign.signedDays[1] = { day: 1, index: 4, signTime: 0 };
   const asked = vi.spyOn(mgrAd, 'triggerAdEvent').mockReturnValue(true);
   await tap('vSignDialog/CC_buttonSign');
   travel.ahead(130);
@@ -226,8 +227,7 @@ test('without a video nothing is paid, and a late answer still counts', async ()
   await press('vGotCoinDialog/CC_buttonClose');
   await advance(1);
   // while the dialog closes no video is requested
-  mgrSign.signedDays[1]!.index = 4;
-  mgrSign.signedDays[1]!.signTime = 0;
+  mgrSign.signedDays[1] = { day: 1, index: 4, signTime: 0 };
   await tapBoth('vSignDialog/CC_buttonClose', 'vSignDialog/CC_buttonSign');
   expect(asked).toHaveBeenCalledTimes(1);
 });

@@ -6,6 +6,7 @@ export const freshDay = () => ({ day: 1, index: 1, signTime: 0 });
 
 /** The saved state of rewards that are taken in order, several a day. */
 export const SIGN_DAYS = {
+  /** A day is kept from its first reward on. */
   signedDays: entriesLike(freshDay()),
   startSignDate: 0,
   /** The current day, counted from 1; 0 on a new game. */
