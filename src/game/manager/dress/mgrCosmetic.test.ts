@@ -68,6 +68,19 @@ describe('the outfit of the player', () => {
     expect([12003, 13005].map((id) => mgrCosmetic.getLastAvatar().isPartUsed(id))).toEqual([false, true]);
   });
 
+  test('has a lent face, too, until that goes back', async () => {
+    const device = await startGame();
+    mgrPlayer._setItemAmount(10003, 1);
+    const face = () => mgrCosmetic.getLastAvatar().getPartId(CPartType.BODY);
+    const avatar = mgrCosmetic.getLastAvatar();
+    for (const id of [10003, 10002]) {
+      avatar.fillByPartIds([id], true);
+      mgrCosmetic.saveLastAvatar(avatar);
+    }
+    await startAgain(device);
+    expect([face(), mgrCosmetic.giveBackLent(), face()]).toEqual([10002, true, 10003]);
+  });
+
   test('goes back once, also when an older save holds it as her own', async () => {
     const device = await startGame();
     const avatar = mgrCosmetic.getLastAvatar();

@@ -22,8 +22,10 @@ export class mgrCosmetic extends withRecord(RECORD_KEY, {
   lastAvatarText: '',
   /** The last one in which all was her own. */
   ownAvatarText: '',
-  /** Her face, which is not part of that text; 0: the default one. */
+  /** Her own face, which is not part of that text; 0: the default one. */
   lastFaceId: 0,
+  /** One that was lent and has come home with her. */
+  lentFaceId: 0,
 }) {
   static override place = 24;
 
@@ -51,7 +53,8 @@ export class mgrCosmetic extends withRecord(RECORD_KEY, {
     const faceId = avatar.getPartId(CPartType.BODY) ?? 0;
     this.lastAvatarText = avatar.serializeToText();
     if (!lent.length) this.ownAvatarText = this.lastAvatarText;
-    if (!lent.includes(faceId)) this.lastFaceId = faceId;
+    this.lentFaceId = lent.includes(faceId) ? faceId : 0;
+    if (!this.lentFaceId) this.lastFaceId = faceId;
     this.saveRecord();
   }
 
@@ -68,7 +71,7 @@ export class mgrCosmetic extends withRecord(RECORD_KEY, {
     const typeOf = (id: number) => mgrCfg.get('cosmetic_part_db', id, 'type');
     const types = lent.map(typeOf);
     const before = new sAvatar();
-    before.fillBySerializeText(this.ownAvatarText);
+    before.fillBySerializeText(this.ownAvatarText, this.lastFaceId);
     const worn = avatar.getUsedPartIds(true).filter((id) => !lent.includes(id));
     avatar.fillByPartIds([
       ...before.getUsedPartIds(true).filter((id) => types.includes(typeOf(id)) && !lent.includes(id)),
@@ -87,7 +90,7 @@ export class mgrCosmetic extends withRecord(RECORD_KEY, {
   static getLastAvatar(): sAvatar {
     const avatar = new sAvatar();
     if (!this.lastAvatarText) this.saveLastAvatar(avatar);
-    avatar.fillBySerializeText(this.lastAvatarText, this.lastFaceId);
+    avatar.fillBySerializeText(this.lastAvatarText, this.lentFaceId || this.lastFaceId);
     return avatar;
   }
 
