@@ -44,20 +44,31 @@ test('on a full device the mark of an earlier page is not taken for another open
   expect([text.isOurs(), text.write('y')]).toEqual([false, false]);
 });
 
-test('a page that wakes up and writes before it hears of a later one takes nothing from that', async () => {
-  const { storage } = startEngine();
-  const first = await open();
-  first.read();
-  first.write('begun');
-  await advance(0);
-  const mark = storage.get('save_owner')!;
-  const second = await open();
-  second.read();
-  second.write('played on');
-  await advance(0);
-  // what the first page still sees
-  storage.set('save_owner', mark);
-  for (const text of ['old', 'older']) first.write(text);
-  await advance(0);
-  expect((await open()).read()[0]).toBe('played on');
-});
+test.each(['works', 'hangs'] as const)(
+  'a page that wakes up and writes before it hears of a later one takes nothing from that, also when the durable storage %s',
+  async (state) => {
+    const { storage, durable } = startEngine();
+    const first = await open();
+    first.read();
+    first.write('begun');
+    await advance(0);
+    const mark = storage.get('save_owner')!;
+    durable.state = state;
+    const opened = open();
+    await advance(6);
+    const second = await opened;
+    second.read();
+    second.write('played on');
+    await advance(0);
+    durable.state = 'works';
+    // what the first page still sees
+    storage.set('save_owner', mark);
+    for (const text of ['old', 'older']) first.write(text);
+    await advance(0);
+    const third = await open();
+    expect(third.read()[0]).toBe('played on');
+    third.write('and on');
+    await advance(0);
+    expect(storage.get('save_spare')).toBe(null);
+  },
+);

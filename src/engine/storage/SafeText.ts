@@ -11,6 +11,16 @@ const PATIENCE = 5000;
  */
 const LEAD = 1000;
 
+interface Copy {
+  count: number;
+  text: string;
+}
+
+const readCopy = (copy: string | null): Copy | null => {
+  const [, count, text] = /^(\d+):(.*)$/s.exec(copy ?? '') ?? [];
+  return text ? { count: Number(count), text } : null;
+};
+
 const countOf = (copy: string): number => Number.parseInt(copy, 10) || 0;
 
 /** Random, but not by `chance`: tests script its draws, and this one would take the first of them. */
@@ -28,7 +38,7 @@ export class SafeText {
   /** Number of the latest text; each one gets the next. */
   #count = 0;
   /** The copy as it was at the start. */
-  #copy: { count: number; text: string } | null = null;
+  #copy: Copy | null = null;
   /** True once the old copy has been read. One that could not be read may be newer, and isn't overwritten. */
   #bMayCopy = false;
   #bCopied = false;
@@ -49,6 +59,9 @@ export class SafeText {
   get #countKey(): string {
     return `${this.key}_count`;
   }
+  get #spareKey(): string {
+    return `${this.key}_spare`;
+  }
 
   /** Reads the copy; to be awaited before `read`. */
   async open(): Promise<void> {
@@ -57,9 +70,7 @@ export class SafeText {
       timer = clock.setTimeout(() => fail(new Error('no answer')), PATIENCE);
     });
     try {
-      const copy = await Promise.race([this.#durable.get(this.key), late]);
-      const [, count, text] = /^(\d+):(.*)$/s.exec(copy ?? '') ?? [];
-      if (text) this.#copy = { count: Number(count), text };
+      this.#copy = readCopy(await Promise.race([this.#durable.get(this.key), late]));
       this.#bMayCopy = true;
     } catch (error) {
       console.warn(`${this.key} is kept in one place only:`, error);
@@ -69,13 +80,17 @@ export class SafeText {
 
   /** What is stored, the newest first. */
   read(): string[] {
-    const text = storage.get(this.key);
-    const count = text ? Number(storage.get(this.#countKey)) || 0 : -1;
-    this.#count = Math.max(count, this.#copy?.count ?? 0) + LEAD;
-    const texts = [text, this.#copy?.text];
-    // with equal counts the one in `storage` is newer: an older version of the game wrote it, without counting
-    if (this.#copy && this.#copy.count > count) texts.reverse();
-    return [...new Set(texts.filter((one) => !!one) as string[])];
+    const stored = storage.get(this.key);
+    const texts = [
+      // with equal counts this one is newer: an older version of the game wrote it, without counting
+      stored ? { count: Number(storage.get(this.#countKey)) || 0, text: stored } : null,
+      this.#copy,
+      readCopy(storage.get(this.#spareKey)),
+    ]
+      .filter((one) => !!one)
+      .sort((a, b) => b.count - a.count);
+    this.#count = (texts[0]?.count ?? 0) + LEAD;
+    return [...new Set(texts.map(({ text }) => text))];
   }
 
   /** False from the moment that another page has opened the text. */
@@ -93,6 +108,8 @@ export class SafeText {
     if (bWritten) storage.set(this.#countKey, String(this.#count));
     this.#bStored = bWritten && storage.available;
     this.#next = `${this.#count}:${text}`;
+    // perhaps a frozen page holds `durable`: what that one writes when it wakes up does not reach this place
+    if (!this.#bMayCopy) storage.set(this.#spareKey, this.#next);
     void this.#writeCopy();
     return bWritten;
   }
@@ -109,7 +126,10 @@ export class SafeText {
     while (this.#next !== null && this.isOurs()) {
       const text = this.#next;
       this.#next = null;
-      this.#bCopied = await this.#durable.set(this.key, text, (old) => countOf(old) < countOf(text));
+      const isOlder = (old: string) => countOf(old) < countOf(text);
+      this.#bCopied = await this.#durable.set(this.key, text, isOlder);
+      const spare = storage.get(this.#spareKey);
+      if (this.#bCopied && spare && isOlder(spare)) storage.remove(this.#spareKey);
     }
     this.#bCopying = false;
   }

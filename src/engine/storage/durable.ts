@@ -86,6 +86,8 @@ export const browserDurable = (): DurableStorage => {
         request.onsuccess = () => {
           bMay = mayReplace(request.result ?? '');
           if (bMay) table.put(text, key);
+          // at once, as a page that is frozen before it ends holds up all others
+          table.transaction.commit();
         };
         return request;
       };
