@@ -4,7 +4,7 @@ import type { Node } from '../scene/Node';
 import { isLeaving } from '../scene/teardown';
 import { view } from '../scene/view';
 import { world } from '../scene/world';
-import { TouchBlocker } from './TouchBlocker';
+import { TouchBlocker, Untouchable } from './TouchBlocker';
 
 /** A component with this method, such as `Mask`, keeps touches from everything below its node. */
 interface Cutter extends Component {
@@ -22,7 +22,7 @@ const HEARD = [
   'mouse-wheel',
 ].flatMap((type) => [type, `${type}:capture`]);
 
-const blocks = (node: Node): boolean => !!node.getComponent(TouchBlocker)?.enabledInScene;
+export const blocks = (node: Node): boolean => !!node.getComponent(TouchBlocker)?.enabledInScene;
 
 /** Whether the node takes touches. */
 export const hears = (node: Node): boolean => HEARD.some((type) => node.hasListener(type)) || blocks(node);
@@ -31,18 +31,22 @@ const isCut = (node: Node, point: Point): boolean =>
   node.components.some((c) => 'cuts' in c && c.enabledInScene && (c as Cutter).cuts(point));
 
 /** Nodes without a size are never hit. */
-const isHit = (node: Node, point: Point): boolean =>
-  node.width > 0 && node.height > 0 && contains(node.box, node.toLocal(point));
+const isHit = (node: Node, point: Point, drags: boolean): boolean => {
+  if (!(node.width > 0 && node.height > 0 && contains(node.box, node.toLocal(point)))) return false;
+  const taps = node.getComponent(TouchBlocker)?.taps;
+  return !taps || (!drags && taps(point));
+};
 
-const topmost = (node: Node, point: Point): Node | null => {
-  if (!node.activeInScene || !node.isValid) return null;
+/** Of the node and those below it the one that takes a touch at this point. */
+export const topmost = (node: Node, point: Point, drags = false): Node | null => {
+  if (!node.activeInScene || !node.isValid || node.getComponent(Untouchable)) return null;
   if (node.childrenCount && !isCut(node, point)) {
     for (let i = node.childrenCount - 1; i >= 0; i--) {
-      const hit = topmost(node.children[i]!, point);
+      const hit = topmost(node.children[i]!, point, drags);
       if (hit) return hit;
     }
   }
-  return hears(node) && isHit(node, point) ? node : null;
+  return hears(node) && isHit(node, point, drags) ? node : null;
 };
 
 /** Held a little inside the canvas, as hidden things that wait beside it may end exactly at its edge. */
@@ -50,16 +54,20 @@ const within = (n: number, most: number): number => Math.min(most - 1, Math.max(
 
 /**
  * The node that takes a touch at this point: of those that hear touches the one drawn last. Beside the canvas the pictures
- * only go on, so there a finger reaches what stands at the canvas's edge.
+ * only go on, so there a finger reaches what stands at the canvas's edge. `drags`: it is no tap.
  */
-export const nodeAt = (point: Point): Node | null => {
+export const nodeAt = (point: Point, drags = false): Node | null => {
   const nearest = { x: within(point.x, view.width), y: within(point.y, view.height) };
   for (const root of [world.scene, ...world.kept].reverse()) {
-    const hit = root && topmost(root, nearest);
+    const hit = root && topmost(root, nearest, drags);
     if (hit) return hit;
   }
   return null;
 };
+
+/** Whether the node keeps a drag that began at this point from everybody. */
+export const isBlocked = (node: Node, point: Point): boolean =>
+  canHear(node) && blocks(node) && isHit(node, point, true);
 
 /** Whether no ancestor hears the touches that the node takes. */
 export const keeps = (node: Node): boolean => node.swallowsTouches || blocks(node);
@@ -79,6 +87,16 @@ export const wayDown = (node: Node): Node[] => {
   const way: Node[] = [];
   for (let up: Node | null = node; up; up = up.parent) way.unshift(up);
   return way;
+};
+
+/** Whether the node is drawn over the other one. */
+export const isAbove = (node: Node, other: Node): boolean => {
+  const way = wayDown(node);
+  const otherWay = wayDown(other);
+  const fork = way.findIndex((step, i) => step !== otherWay[i]);
+  if (fork < 0) return false;
+  const order = way[fork]!.parent?.children ?? [world.scene!, ...world.kept];
+  return order.indexOf(way[fork]!) > order.indexOf(otherWay[fork]!);
 };
 
 export const canHear = (node: Node): boolean => node.activeInScene && !isLeaving(node);

@@ -6,7 +6,7 @@ import { view } from '../scene/view';
 import { world } from '../scene/world';
 import { Mask } from '../ui/Mask';
 import { ScrollView } from '../ui/ScrollView';
-import { TouchBlocker } from './TouchBlocker';
+import { TouchBlocker, Untouchable } from './TouchBlocker';
 import { type Touch, touchCancel, touchDown, touchMove, touchUp } from './touch';
 
 const NAMES = { 'touch-start': 'start', 'touch-move': 'move', 'touch-end': 'end', 'touch-cancel': 'cancel' };
@@ -62,6 +62,16 @@ describe('who hears a touch', () => {
       () => {
         add(canvas, 'beneath', 100);
         add(canvas, 'picture', 100, false);
+      },
+      ['beneath'],
+    ],
+    [
+      'what lies beneath an untouchable panel and its buttons',
+      () => {
+        add(canvas, 'beneath', 100);
+        const panel = add(canvas, 'panel', 50);
+        add(panel, 'button', 20);
+        panel.addComponent(Untouchable);
       },
       ['beneath'],
     ],
@@ -336,4 +346,35 @@ describe('a button in a list', () => {
   test('a row outside the window cannot be touched', async () => {
     await expect(tap('row4')).rejects.toThrow("can't be touched");
   });
+});
+
+test('a tap on a node that moves on counts, whatever lies below it', async () => {
+  add(canvas, 'paper', 1000, false).addComponent(TouchBlocker);
+  const balloon = add(canvas, 'balloon', 50);
+  const clicks: boolean[] = [];
+  balloon.on('touch-end', (event: Touch) => clicks.push(event.isClick()));
+  touchDown(0, MIDDLE);
+  await advance(FRAME);
+  balloon.x = 40;
+  touchUp(0, MIDDLE);
+  await advance(FRAME);
+  expect(clicks).toEqual([true]);
+});
+
+test('a drag that began on a blocker takes hold of what lies there as soon as that has gone; a tap does not', async () => {
+  add(canvas, 'piece', 100);
+  const blocker = add(canvas, 'blocker', 1000, false);
+  blocker.addComponent(TouchBlocker);
+  touchDown(0, MIDDLE);
+  touchDown(1, MIDDLE);
+  await advance(FRAME);
+  blocker.destroy();
+  await advance(FRAME);
+  touchMove(1, { x: MIDDLE.x + 5, y: MIDDLE.y });
+  touchUp(1, MIDDLE);
+  await advance(FRAME);
+  expect(log).toEqual([]);
+  touchMove(0, { x: MIDDLE.x + 50, y: MIDDLE.y });
+  await advance(FRAME);
+  expect(log).toEqual(['piece start', 'piece move']);
 });

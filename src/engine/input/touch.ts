@@ -2,7 +2,7 @@ import type { Point } from '../math';
 import { guard } from '../report';
 import type { Node } from '../scene/Node';
 import { view } from '../scene/view';
-import { canHear, keeps, nodeAt, wayDown, wayUp } from './hit';
+import { blocks, canHear, isAbove, isBlocked, keeps, nodeAt, wayDown, wayUp } from './hit';
 import { enqueue, enqueueMove } from './queue';
 
 /** What listeners that follow a whole touch call each of its events. */
@@ -20,6 +20,9 @@ export const TOUCH_TYPES = Object.keys(PHASES) as TouchType[];
 
 /** A finger that has moved further is a drag. */
 const TAP_DISTANCE = 20;
+
+const isDrag = (start: Point, { x, y }: Point): boolean =>
+  Math.hypot(x - start.x, y - start.y) > TAP_DISTANCE;
 
 /** A touch event. Every event is a new object, which may be kept. Points are in canvas coordinates. */
 export class Touch {
@@ -52,8 +55,7 @@ export class Touch {
   /** It has ended, close to where it began. */
   get isTap(): boolean {
     const { name, location, startLocation } = this;
-    if (name !== 'ended' && name !== 'cancelled') return false;
-    return Math.hypot(location.x - startLocation.x, location.y - startLocation.y) <= TAP_DISTANCE;
+    return (name === 'ended' || name === 'cancelled') && !isDrag(startLocation, location);
   }
 
   /** A tap by which the player means what she sees: not one that the device cut short. */
@@ -83,9 +85,15 @@ interface Finger {
   way: Node[];
   /** A node that drags its content has taken it over. */
   taken: boolean;
+  /** It came down on a `TouchBlocker`. */
+  blocked: boolean;
 }
 
 const fingers = new Map<number, Finger>();
+let lastLifted: Point = { x: 0, y: 0 };
+
+/** Where a finger was lifted last. */
+export const lastTouched = (): Point => lastLifted;
 
 const tell = (node: Node, channel: string, event: Touch): void => {
   event.currentTarget = node;
@@ -95,7 +103,7 @@ const tell = (node: Node, channel: string, event: Touch): void => {
 const isCovered = ({ start, target }: Finger): boolean => {
   const top = nodeAt(start);
   const last = top && wayUp(top).at(-1)!;
-  return !!last && keeps(last) && !wayDown(target).includes(last);
+  return !!last && keeps(last) && isAbove(last, target);
 };
 
 const send = (finger: Finger, type: TouchType, point: Point): void => {
@@ -127,7 +135,25 @@ const finish = (id: number, type: 'touch-end' | 'touch-cancel', point?: Point): 
   const finger = fingers.get(id);
   if (!finger) return;
   fingers.delete(id);
-  send(finger, type, point ?? finger.last);
+  lastLifted = point ?? finger.last;
+  send(finger, type, lastLifted);
+};
+
+const begin = (id: number, point: Point, drags = false): void => {
+  const target = nodeAt(point, drags);
+  if (!target) return;
+  const finger: Finger = {
+    id,
+    start: point,
+    last: point,
+    target,
+    ahead: wayDown(target),
+    way: wayUp(target),
+    taken: false,
+    blocked: blocks(target),
+  };
+  fingers.set(id, finger);
+  send(finger, 'touch-start', point);
 };
 
 /** Touches as they come from the device, in canvas coordinates. */
@@ -135,24 +161,15 @@ export const touchDown = (id: number, point: Point): void =>
   enqueue(() => {
     // the device never told that the finger was lifted before
     finish(id, 'touch-cancel');
-    if (!view.shows(point)) return;
-    const target = nodeAt(point);
-    if (!target) return;
-    const finger: Finger = {
-      id,
-      start: point,
-      last: point,
-      target,
-      ahead: wayDown(target),
-      way: wayUp(target),
-      taken: false,
-    };
-    fingers.set(id, finger);
-    send(finger, 'touch-start', point);
+    if (view.shows(point)) begin(id, point);
   }, `touch ${id}`);
 
 export const touchMove = (id: number, point: Point): void =>
   enqueueMove(`touch ${id}`, point, (latest) => {
+    const held = fingers.get(id);
+    // it was no tap on what lay there, so she drags what she sees now
+    if (held?.blocked && isDrag(held.start, latest) && !isBlocked(held.target, held.start))
+      begin(id, held.start, true);
     const finger = fingers.get(id);
     if (finger) send(finger, 'touch-move', latest);
   });

@@ -1,8 +1,10 @@
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { systemEvents } from '#engine/events';
 import { reach } from '#engine/input/reach';
+import type { Touch } from '#engine/input/touch';
 import { Node } from '#engine/scene/Node';
 import { view } from '#engine/scene/view';
+import { drag, MIDDLE, tapBoth } from '#harness/engine';
 import { advance, expectErrors, startFramework, tap } from '#harness/framework';
 import type { Context } from './Context';
 import { DialogBase } from './DialogBase';
@@ -187,7 +189,7 @@ test('the shadow of a dialog blocks touches below it; a tap on it closes the dia
   await tap({ x: 5, y: 5 });
   expect([dialog.bClosing, dialog.layerShadow!.height]).toEqual([false, 1624]);
   dialog.setClickShadowClose(true);
-  await tap({ x: 5, y: 5 });
+  await tap({ x: 384, y: 512 });
   await advance(0.25);
   // a second tap may still come
   expect([dialog.isValid, free()]).toEqual([false, false]);
@@ -203,6 +205,48 @@ test('the shadow of a dialog blocks touches below it; a tap on it closes the dia
   arrive();
   await advance(0.4);
   expect([clear.layerShadow!.opacity, free()]).toEqual([0, false]);
+});
+
+describe('when a tap closes a dialog', () => {
+  const [LEFT, RIGHT, ABOVE] = [
+    { x: 88, y: 512 },
+    { x: 488, y: 512 },
+    { x: 288, y: 700 },
+  ];
+  const close = () => tap(MIDDLE);
+  const cases: [string, () => Promise<void>, string][] = [
+    ['a second one does nothing', () => close().then(() => tap(MIDDLE)), ''],
+    ['the next one counts beside it', () => close().then(() => tap(LEFT)), 'start end click'],
+    ['its other buttons do nothing', () => close().then(() => tap(RIGHT)), ''],
+    ['nor do those that another finger holds', () => tapBoth(MIDDLE, RIGHT), 'start end'],
+    [
+      'a drag from its place takes hold',
+      () => close().then(() => drag(MIDDLE, ABOVE, 0.1)),
+      'start move end',
+    ],
+    ['a drag from another button, too', () => close().then(() => drag(RIGHT, ABOVE, 0.1)), 'start move end'],
+  ];
+  test.each(cases)('%s', async (_name, play, heard) => {
+    const { canvas, open, arrive } = start();
+    const log = new Set<string>();
+    const add = (parent: Node, size: number, x = 0) => {
+      const node = parent.addChild(new Node());
+      node.setContentSize(size, size);
+      node.x = x;
+      return node;
+    };
+    const dialog = open();
+    arrive();
+    for (const node of [add(canvas, 1000), add(dialog, 100, 200)]) {
+      node.on('touch-start', () => log.add('start'));
+      node.on('touch-move', () => log.add('move'));
+      node.on('touch-end', (event: Touch) => log.add('end') && event.isClick() && log.add('click'));
+    }
+    add(dialog, 100).on('touch-end', () => dialog.closeDialog());
+    await advance(0.4);
+    await play();
+    expect([...log].join(' ')).toBe(heard);
+  });
 });
 
 test('a screen that fills the canvas goes on filling it when the window changes', () => {

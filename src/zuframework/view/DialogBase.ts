@@ -1,7 +1,9 @@
 import { call, delay, ease, fadeOut, fadeTo, parallel, removeSelf, scaleTo, sequence } from '#engine/action';
 import { ClipPlayer } from '#engine/animation/ClipPlayer';
 import { onReset } from '#engine/boot/reset';
-import { TouchBlocker } from '#engine/input/TouchBlocker';
+import { topmost } from '#engine/input/hit';
+import { TouchBlocker, Untouchable } from '#engine/input/TouchBlocker';
+import { lastTouched } from '#engine/input/touch';
 import { Color } from '#engine/math';
 import { guard } from '#engine/report';
 import { Canvas } from '#engine/scene/Canvas';
@@ -36,6 +38,8 @@ const OPEN_TIME = 0.3;
 const CLOSE_TIME = 0.2;
 /** How long after that a tap may still have been meant for the dialog. */
 const SECOND_TAP = 0.15;
+/** How far beside the first one, in design pixels. */
+const SAME_PLACE = 60;
 const OPEN_FROM_SCALE = 0.1;
 const OPEN_CLIP = 'defaultDialogOpen';
 /** The shadow reaches beyond the canvas, to the edge of the glass. */
@@ -194,7 +198,7 @@ export class DialogBase extends ViewBase {
       finish();
       return;
     }
-    if (this.layerShadow) this.#blockTouches(root);
+    if (this.layerShadow) this.#letTouchesPass(root);
     this.#playClose(CLOSE_TIME, 0.7 * CLOSE_TIME, 0.4 * CLOSE_TIME, finish);
   }
 
@@ -315,11 +319,17 @@ export class DialogBase extends ViewBase {
     this.layerShadow.runAction(away);
   }
 
-  /** The second of two quick taps must reach neither what lay beneath nor what opens in its place. */
-  #blockTouches({ parent, zIndex }: Node): void {
-    const blocker = parent!.addChild(new Node('blocker'), zIndex + 1);
+  /**
+   * What lies beneath can be touched at once. Only two kinds of taps are dropped: those on what is still seen of the dialog, and
+   * the second of two quick ones, which was meant for neither what lies there now nor what opens in its place.
+   */
+  #letTouchesPass(root: Node): void {
+    root.addComponent(Untouchable);
+    const tapped = lastTouched();
+    const blocker = root.parent!.addChild(new Node('blocker'), root.zIndex + 1);
     blocker.setContentSize(view.width, view.height);
-    blocker.addComponent(TouchBlocker);
+    blocker.addComponent(TouchBlocker).taps = (point) =>
+      Math.hypot(point.x - tapped.x, point.y - tapped.y) <= SAME_PLACE || !!topmost(this, point);
     blocker.runAction(sequence(delay(CLOSE_TIME + SECOND_TAP), removeSelf()));
   }
 

@@ -1,6 +1,6 @@
 import { TouchBlocker } from '#engine/input/TouchBlocker';
 import type { Point } from '#engine/math';
-import type { Node } from '#engine/scene/Node';
+import type { ComponentType, Node } from '#engine/scene/Node';
 import { ScleableButton } from '#zuframework/component/ScleableButton';
 import type { ViewBase } from '#zuframework/view/ViewBase';
 import { mgrChannel } from '../mgrChannel';
@@ -13,7 +13,7 @@ const ORIGIN: Point = { x: 0, y: 0 };
 const STRIP_HEIGHT = 112;
 
 /** Whether a strip at that height would cover no visible component of the kind. Those as high as the screen don't count. */
-const isFree = (parent: Node, y: number, kind: typeof ScleableButton | typeof TouchBlocker): boolean =>
+const isFree = (parent: Node, y: number, kind: ComponentType): boolean =>
   parent.getComponentsInChildren(kind).every(({ node }) => {
     const box = node.worldBox();
     const [bottom, top] = [box.y, box.y + box.height].map((edge) => parent.toLocal({ x: box.x, y: edge }).y);
