@@ -11,6 +11,8 @@ export interface Context {
   fOnDialogClose?: (() => void) | null;
   /** Its closing is over. */
   fOnDialogCloseCompleted?: (() => void) | null;
+  /** It could not be built, and has closed by itself. */
+  fOnDialogFailed?: (() => void) | null;
   /** Its opening movement is over: whoever covers the screen for it waits for that. */
   fWarpDialogOpenCompleted?: (() => void) | null;
   /** No full-screen ad comes up with it. */

@@ -160,6 +160,28 @@ test('a dialog without a prefab goes away by itself, and a listener may close it
   expect(told()).toEqual(['MSG_DIALOG_ONLOAD', 'onResourceLoaded', 'MSG_DIALOG_OPEN', ...CLOSING]);
 });
 
+test('a dialog that fails while it is built goes away by itself, and whoever waits for its end goes on', async () => {
+  const { canvas, arrive, hear } = startFramework();
+  expectErrors('onResourceLoaded has error');
+  const log: string[] = [];
+  hear(log, MESSAGES);
+  class vBrokenDialog extends DialogBase {
+    override _getResourceName(): string {
+      return 'dialog/vBrokenDialog';
+    }
+    override onResourceLoaded(): void {
+      throw new Error('no data');
+    }
+  }
+  new vBrokenDialog({ fOnDialogClose: () => log.push('goes on') }).openDialog();
+  arrive();
+  await advance(0.1);
+  expect([log, canvas.children]).toEqual([
+    ['MSG_DIALOG_ONLOAD', 'MSG_GUIDE_POINT', 'goes on', 'MSG_DIALOG_CLOSE'],
+    [],
+  ]);
+});
+
 test('the shadow of a dialog blocks touches below it; a tap on it closes the dialog where allowed', async () => {
   const { canvas, open, arrive } = start();
   const below = new Node('below');

@@ -110,7 +110,9 @@ export class DialogBase extends ViewBase {
 
   override onResourceMissing(): void {
     super.onResourceMissing();
+    if (this.bClosing) return;
     this.closeDialog(true);
+    this.#tell('fOnDialogFailed');
   }
 
   openDialog(bImmediately = false): void {
@@ -246,7 +248,9 @@ export class DialogBase extends ViewBase {
   }
 
   /** Calls back. An error in the callback must not leave a dead dialog lying over the game. */
-  #tell(callback: 'fWarpDialogOpenCompleted' | 'fOnDialogClose' | 'fOnDialogCloseCompleted'): void {
+  #tell(
+    callback: 'fWarpDialogOpenCompleted' | 'fOnDialogClose' | 'fOnDialogCloseCompleted' | 'fOnDialogFailed',
+  ): void {
     guard(`${this.getDialogName()}.${callback}`, () => this.context[callback]?.());
   }
 

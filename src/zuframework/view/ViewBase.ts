@@ -60,7 +60,7 @@ export class ViewBase extends Node {
   }
 
   onResourceLoaded(): void {}
-  /** The prefab does not exist, so the view stays empty for good. */
+  /** The prefab does not exist or `onResourceLoaded` has failed, so the view stays empty or half built for good. */
   onResourceMissing(): void {}
   start(): void {}
   update(_dt: number): void {}
@@ -181,6 +181,7 @@ export class ViewBase extends Node {
     } catch (error) {
       // those who wait for the view are never called: they would find half a screen
       console.error(`${this.constructor.name}.onResourceLoaded has error, the view stays asleep:`, error);
+      this.onResourceMissing();
       return;
     }
     this.registerAsyncValue('nodeResource', resource);

@@ -281,27 +281,24 @@ describe('a target that does not open', () => {
   const broken = { vClosesItself: ClosesItself, vFailsToLoad: FailsToLoad, vFailsToBegin: FailsToBegin };
 
   test.each([
-    ['vNowhereDialog', 'there is no view', 1],
-    ['vClosesItself', '', 1],
-    ['vFailsToBegin', 'broken screen', 1],
-    ['vFailsToLoad', 'broken screen', 11],
-  ])(
-    '%s: the cover goes, and the player is told and back on the main screen',
-    async (name, error, seconds) => {
-      for (const [key, type] of Object.entries(broken)) if (!views.get(key)) views.add(key, type);
-      await startGame();
-      if (error) expectErrors(error);
-      warp(unchecked(name));
-      await advance(seconds);
-      expect([isCovered(), dialogs()]).toEqual([false, [HOME]]);
-      expect(textOf('vMsgTip/CC_labelContent')).toContain('去不了');
-      await advance(0.5);
-      expect(isFree()).toBe(true);
-      warp(INPUT);
-      await advance(1);
-      expect([isCovered(), dialogs()]).toEqual([false, [INPUT]]);
-    },
-  );
+    ['vNowhereDialog', 'there is no view'],
+    ['vClosesItself', ''],
+    ['vFailsToBegin', 'broken screen'],
+    ['vFailsToLoad', 'broken screen'],
+  ])('%s: the cover goes, and the player is told and back on the main screen', async (name, error) => {
+    for (const [key, type] of Object.entries(broken)) if (!views.get(key)) views.add(key, type);
+    await startGame();
+    if (error) expectErrors(error);
+    warp(unchecked(name));
+    await advance(1);
+    expect([isCovered(), dialogs()]).toEqual([false, [HOME]]);
+    expect(textOf('vMsgTip/CC_labelContent')).toContain('去不了');
+    await advance(0.5);
+    expect(isFree()).toBe(true);
+    warp(INPUT);
+    await advance(1);
+    expect([isCovered(), dialogs()]).toEqual([false, [INPUT]]);
+  });
 
   test('the cover of a small warp goes, too', async () => {
     for (const [key, type] of Object.entries(broken)) if (!views.get(key)) views.add(key, type);
@@ -310,15 +307,14 @@ describe('a target that does not open', () => {
     const log: string[] = [];
     stack(unchecked('vClosesItself'), { fOnDialogClose: () => log.push('closed itself') });
     await advance(0.5);
-    expect({ log, covered: isCovered(SIGN), free: isFree() }).toEqual({
+    expect({ log, covered: isCovered(SIGN), free: isFree(), told: nodesNamed('vMsgTip').length }).toEqual({
       log: ['closed itself'],
       covered: false,
       free: true,
+      told: 0,
     });
     stack(unchecked('vFailsToLoad'), { fOnDialogClose: () => log.push('given up') });
-    await advance(9);
-    expect([isCovered(SIGN), isFree()]).toEqual([true, false]);
-    await advance(2);
+    await advance(0.5);
     expect({ covered: isCovered(SIGN), free: isFree(), dialogs: dialogs() }).toEqual({
       covered: false,
       free: true,

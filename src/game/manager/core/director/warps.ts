@@ -245,6 +245,7 @@ export class Warps {
     const { viewName, callback } = request;
     const context = request.context ?? {};
     context.fWarpDialogOpenCompleted = () => {};
+    context.fOnDialogFailed = () => this.#giveUpSmall(viewName);
     const screenNumber = this.#screenNumber;
     const open = (bCovered: boolean) =>
       this.#openSmall({ viewName, context, callback }, screenNumber === this.#screenNumber, bCovered);
@@ -294,9 +295,13 @@ export class Warps {
     whenOverdue(dialog, isAwaited, () => {
       this.#removeSmallCover();
       dialog.closeDialog(true);
-      this.#tellFailure(dialog.name);
-      this.#leaveNoEmptyScreen();
+      this.#giveUpSmall(dialog.name);
     });
+  }
+
+  #giveUpSmall(viewName: string): void {
+    this.#tellFailure(viewName);
+    this.#leaveNoEmptyScreen();
   }
 
   #removeSmallCover(): void {
