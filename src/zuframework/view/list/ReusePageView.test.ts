@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { touchDown, touchMove, touchUp } from '#engine/input/touch';
-import { advance, startFramework } from '#harness/framework';
+import { advance, drag, startFramework } from '#harness/framework';
 import { type ReuseLayouter, ReuseLayouterHBox, ReuseLayouterVBox } from './layouters';
 import { ReusePageView, ReusePageViewEx } from './ReusePageView';
 
@@ -52,6 +52,20 @@ test.each(CASES)('a swipe: %s', async (_name, Type, layouter, from, forward, sec
   const { x, y } = list.scrollView!.offset;
   expect([x, y]).toEqual(isAcross ? [to * PAGE, 0] : [0, to * PAGE]);
   expect(list.calcNearestIndex()).toBe(to);
+});
+
+test('a page that is caught on its way and pulled back comes to rest, too', async () => {
+  const { canvas } = startFramework();
+  const list = new ReusePageView();
+  list.setContentSize(PAGE, PAGE);
+  canvas.addChild(list);
+  list.setLayouter(across()).setDatas([1, 2, 3]);
+  await advance(0.2);
+  list.scrollToIndex(1);
+  await advance(0.05);
+  await drag({ x: 288, y: 512 }, { x: 298, y: 512 }, 0.1);
+  await advance(1);
+  expect(list.scrollView!.offset.x).toBe(0);
 });
 
 test('calcNearestIndex gives -1 without pages; with touch scrolling off a swipe turns no page', async () => {

@@ -23,10 +23,7 @@ export class ReusePageView<Data = any> extends ReuseList<Data> {
     if (index === -1) return;
     const elapsed = (Tools.time() * 1000 - this.touchBeganTime) / 100;
     const speed = this.calcSwipe(event) / elapsed;
-    const last = this.datas.length - 1;
     const bSamePage = index === this.indexWhenBegan;
-    // the bounce brings it back
-    if (bSamePage && ((index === 0 && speed < 0) || (index === last && speed > 0))) return;
     if (bSamePage && speed >= SWIPE_SPEED) this.snapTo(index + 1);
     else if (bSamePage && speed <= -SWIPE_SPEED) this.snapTo(index - 1);
     else this.snapTo(index);
