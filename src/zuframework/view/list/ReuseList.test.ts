@@ -190,6 +190,12 @@ describe('a reload', () => {
     datas[0] = 100;
     list.refreshActiveCells();
     expect(shown(list)).toEqual([100, 1, 2, 3, 4]);
+
+    datas.pop();
+    list.onContainerMoved();
+    datas.push(5);
+    list.refreshActiveCells();
+    expect(shown(list)).toEqual([100, 1, 2, 3, 5]);
   });
 
   test('follows the size of the list', () => {

@@ -102,10 +102,11 @@ export class ReuseList<Data = any> extends ScrollingList {
 
   /** Fills the visible cells again. */
   refreshActiveCells(): void {
+    // the array may have been changed since it was given, also there and back while the list was scrolled
+    this.#showVisible(false);
     const { datas, cells } = this;
     const bSame =
       datas.length === this.#count && cells.every((cell) => cell.data === datas[cell.__data_index - 1]);
-    // the array may have been changed since it was given
     if (bSame) this.#fill(cells);
     else this.reloadList();
   }
