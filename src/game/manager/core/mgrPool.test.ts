@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
+import { delay } from '#engine/action';
 import { ParticleSystem, Skeleton } from '#engine/animation';
 import { Color } from '#engine/math';
 import { Node } from '#engine/scene/Node';
@@ -54,6 +55,8 @@ describe('the pool', () => {
     node.angle = 40;
     node.opacity = 20;
     node.active = false;
+    node.zIndex = 7;
+    node.runAction(delay(9));
     node.color = new Color(1, 2, 3);
     node.eulerAngles = { x: 0, y: 90, z: 0 };
     if ('setColorEx' in node) node.setColorEx(new Color(1, 2, 3));
@@ -68,6 +71,10 @@ describe('the pool', () => {
     expect(log.at(-1)).toBe(`at hand ${id}`);
     expect(mgrPool.get(kind, id)).not.toBe(node);
     expect(again).toMatchObject({ scaleX: 1, scaleY: 1, x: 0, y: 0, angle: 0, opacity: 255, active: true });
+    expect({ zIndex: again.zIndex, actions: again.getNumberOfRunningActions() }).toEqual({
+      zIndex: 0,
+      actions: 0,
+    });
     expect(again.eulerAngles).toEqual({ x: 0, y: 0, z: 0 });
     for (const one of [again, ...again.descendants()]) expect(one.color).toEqual(Color.WHITE);
     const particles = again.getComponentInChildren(ParticleSystem);
