@@ -123,11 +123,13 @@ export class Node extends Transform {
     const from = child.#parent;
     const stays = child.#inScene && this.#inScene;
     child.#detach(!stays);
+    // a hook of its own has moved it meanwhile
+    child.#detach(false);
     child.name = name;
     child.#zIndex = zIndex;
     child.#parent = this;
     this.#place(child);
-    if (this.#inScene && child.#active && !stays) child.#setInScene(true);
+    if (!stays) child.#setInScene(this.#inScene && child.#active);
     if (from && from !== this) from.emit('children-changed', from);
     this.emit('children-changed', this);
     return child;
@@ -374,12 +376,14 @@ export class Node extends Transform {
   #detach(leaves: boolean): void {
     const parent = this.#parent;
     if (!parent) return;
-    if (leaves && this.#inScene) this.#setInScene(false);
-    const at = parent.#children.indexOf(this);
-    if (at >= 0) parent.#children.splice(at, 1);
+    if (leaves) this.#setInScene(false);
+    // a hook of its own has moved it: that holds
+    if (this.#parent !== parent) return;
+    parent.#children.splice(parent.#children.indexOf(this), 1);
     this.drawNode?.remove();
     this.#parent = null;
     if (parent.#space) this.#stand();
+    if (leaves) this.#setInScene(false);
   }
 
   #setInScene(on: boolean): void {

@@ -143,6 +143,20 @@ describe('the life of a node', () => {
     expect(await during(() => (panel.active = false), 1)).toEqual(['hint off']);
   });
 
+  test('a node that moves elsewhere in its own onDisable has one parent', () => {
+    const [shelf, other] = ['shelf', 'other'].map((name) => add(canvas, name));
+    class Restless extends Component {
+      override onDisable(): void {
+        other!.addChild(this.node);
+      }
+    }
+    const node = add(shelf!, 'restless');
+    node.addComponent(Restless);
+    node.removeFromParent();
+    const parents = canvas.children.filter(({ children }) => children.includes(node));
+    expect([node.parent, parents, node.activeInScene]).toEqual([other, [other], true]);
+  });
+
   test('a component that destroys itself in onLoad never runs', async () => {
     class Brief extends Witness {
       override onLoad(): void {
