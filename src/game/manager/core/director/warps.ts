@@ -318,13 +318,14 @@ export class Warps {
 
   /** `callback` runs once the screen is covered. Then the cover goes, unless `bWaitFadeOut` keeps it. */
   fade(callback?: (() => void) | null, context: CoverContext = {}): void {
+    const run = () => callback && guard('fade', callback);
     if (this.#covering) {
-      callback?.();
+      run();
       return;
     }
     const cover = coverOf(FULL_COVER);
     context.fOnFadeInCompleted = () => {
-      if (callback) guard('fade', callback);
+      run();
       // unless a warp uses the cover by now
       if (!context.bWaitFadeOut && cover.context === context) cover.playEffectOut();
     };
