@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { systemEvents } from '#engine/events';
 import { nodeAt } from '#engine/input/hit';
 import { nodesNamed } from '#engine/input/reach';
@@ -298,6 +298,17 @@ describe('a target that does not open', () => {
     warp(INPUT);
     await advance(1);
     expect([isCovered(), dialogs()]).toEqual([false, [INPUT]]);
+  });
+
+  test('the main screen stays even if it fails, as there is no other place to go', async () => {
+    await startGame();
+    expectErrors('broken screen');
+    vi.spyOn(views.get(HOME)!.prototype, 'onResourceLoaded').mockImplementation(() => {
+      throw new Error('broken screen');
+    });
+    warp(HOME);
+    await advance(12);
+    expect([isCovered(), dialogs()]).toEqual([false, [HOME]]);
   });
 
   test('the cover of a small warp goes, too', async () => {

@@ -121,6 +121,9 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     this.nodeAvatarBase.opacity = this.context.bFromSplash ? 0 : 255;
   }
 
+  /** It stays, as there is no other place to go. */
+  override onResourceMissing(): void {}
+
   #fit(): void {
     this.fillCanvas();
     this.nodeResource?.setContentSize(this.width, this.height);
