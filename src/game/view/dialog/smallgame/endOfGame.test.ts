@@ -155,6 +155,29 @@ test('when the monster does not come, another tap calls it again', async () => {
   expect(isShown('vSmallGamePreviewDialog')).toBe(true);
 });
 
+test('the monster waits until she has seen the reward for sharing', async () => {
+  await begin({ sgame_gourd_bonus_ratio: 100, b_share: 1 });
+  vi.spyOn(mgrPlayer, 'tryGotAdGotExternalAmount').mockReturnValue(0);
+  Object.assign(await finish(true), { monRewardItemId: GEM, monRewardItemAmount: 2, monHits: 9 });
+  await press(`${RESULT}/CC_buttonShare`);
+  await advance(3);
+  expect(isShown(HAMMER)).toBe(false);
+  expect(await seeRewards()).toHaveLength(2);
+  await advance(1);
+  expect(isShown(HAMMER)).toBe(true);
+});
+
+test('another tap while the rewards fly does not send the monster away', async () => {
+  await begin({ sgame_gourd_bonus_ratio: 100 });
+  vi.spyOn(mgrPlayer, 'tryGotAdGotExternalAmount').mockReturnValue(0);
+  Object.assign(await finish(true), { monRewardItemId: GEM, monRewardItemAmount: 2, monHits: 9 });
+  await tap(`${RESULT}/CC_buttonReceive`);
+  await advance(0.6);
+  await tap(`${RESULT}/CC_buttonReceive`);
+  await advance(5);
+  expect(isShown(HAMMER)).toBe(true);
+});
+
 test('when the game is killed, nothing is lost and nothing is paid twice', async () => {
   let device = await begin({ sgame_gourd_bonus_ratio: 100 });
   const look = () => [EXP, GOLD, GEM].map(owned);

@@ -68,6 +68,8 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
   readonly #prize = this.addComponent(Winnings);
   #bShared = false;
   #bReceived = false;
+  /** She has seen the rewards. */
+  #bRewarded = false;
   #bLeaving = false;
 
   override onResourceLoaded(): void {
@@ -203,7 +205,7 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
     if (!event.isClick()) return;
     if (!this.#bReceived) this.receive();
     // the monster's dialog could not be loaded
-    else if (this.getState() === ST_SHARE && mgrTip.isAllGotItemTipDisplayed()) this.#goOn();
+    else if (this.#bRewarded && this.getState() === ST_SHARE) this.#goOn();
   }
   override onTouchButtonClose(event: TouchLike): void {
     this.onTouchButtonReceive(event);
@@ -223,7 +225,8 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
     if (this.#bReceived) return;
     this.#bReceived = true;
     const { rewards } = this.context;
-    const onEnd = () => this.#goOn();
+    // the reward for a share may still lie above
+    const onEnd = () => mgrDirector.whenOnTop(this, () => this.#goOn());
     const places = SLOTS.map((n) => this[`nodeRewardItem${n}`].toWorld());
     // drawn once: another draw might not offer it
     const externalAdGotAmount = mgrPlayer.tryGotAdGotExternalAmount();
@@ -233,6 +236,7 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
 
   #goOn(): void {
     if (this.bClosing) return;
+    this.#bRewarded = true;
     const { monRewardItemId: itemId, monRewardItemAmount: amount, monHits: hits } = this.context;
     const fOnDialogClose = () => this.setNextState(ST_FINISH);
     if (itemId && amount)
