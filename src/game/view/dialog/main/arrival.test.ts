@@ -21,7 +21,7 @@ import { views } from '#game/registry';
 import { sleep } from '#harness/engine';
 import { advance, dialogNamed, FRAME, isShown, press, startGame, tap, travel } from '#harness/game';
 import { keepAway } from '#harness/network';
-import { isOpen, owned, seeRewards, startAgain } from '#harness/player';
+import { isOpen, owned, seeRewards, startAgain, until } from '#harness/player';
 
 const FIRST_NOTICE = 12101;
 const hud = () => dialogNamed('vHudDialog');
@@ -100,6 +100,20 @@ test('each step of an arrival has its time; coming back from elsewhere takes lon
   ]);
 });
 
+test('a full-screen ad waits while the question whether to leave is open', async () => {
+  const { host } = await startGame();
+  const { play, steps } = watchArrival();
+  mgrDirector.openDialog('vHudDialog', null, true);
+  await play(0.2);
+  host.events.emit('back');
+  await play(2);
+  const isAsked = () => steps.some(([step]) => step === 'int_back_to_hud_dialog');
+  const before = isAsked();
+  await press('vPromptDialog/CC_button1');
+  await play(1);
+  expect([before, isAsked()]).toEqual([false, true]);
+});
+
 test('sent to a dialog, she sees that, and neither a tutorial nor a pop-up', async () => {
   await startGame({ guide: true });
   const { play, steps } = watchArrival();
@@ -166,11 +180,11 @@ describe('when the game starts', () => {
     vi.spyOn(views, 'get').mockImplementation((name) =>
       get(name === 'vPvpDailyRewardDialog' ? 'vAgeTipDialog' : name),
     );
-    vi.spyOn(mgrOfflinePvp, 'getLastWeekRank').mockReturnValue(3);
     const names = () => opened.mock.calls.map(([name]) => name);
     mgrMerge.offlineRewardData = { total: 500, time: 600 };
     await again({});
     expect([names(), mgrMerge.offlineRewardData]).toEqual([[], { total: 500, time: 600 }]);
+    vi.spyOn(mgrOfflinePvp, 'getLastWeekRank').mockReturnValue(3);
     await again({ bFromSplash: true });
     expect(names()).toEqual(['vOfflineRewardDialog']);
     const gold = owned(Const.ITEM_ID_GOLD);
@@ -184,6 +198,26 @@ describe('when the game starts', () => {
     // also when there is no gold
     await again({ bFromSplash: true });
     expect(names()).toHaveLength(3);
+  });
+
+  test.each([
+    ['a door that she opens', 'CC_buttonSetting', 'vSettingDialog'],
+    ['the way to the town', 'CC_buttonSmallGame', 'vSmallGameMainDialog'],
+  ])('while the gold flies %s is not covered by the reward of the week', async (_, door, screen) => {
+    await arrive();
+    mgrPlayer.setName('小汐');
+    vi.spyOn(mgrOfflinePvp, 'getLastWeekRank').mockReturnValue(3);
+    mgrMerge.offlineRewardData = { total: 500, time: 600 };
+    await again({ bFromSplash: true });
+    const opened = vi.spyOn(mgrDirector, 'warpDialogWithSmallEffect');
+    await press('vOfflineRewardDialog/CC_buttonReward');
+    await press(door);
+    await until(() => isShown(screen));
+    await advance(2);
+    expect(opened.mock.calls.map(([name]) => name)).not.toContain('vPvpDailyRewardDialog');
+    // it waits until she is back
+    await press(`${screen}/CC_buttonClose`);
+    await until(() => isShown('vPvpDailyRewardDialog'), 10);
   });
 
   test('a stage that still owes its rewards pays first: she sees them before the gold of the boards', async () => {
@@ -201,6 +235,19 @@ describe('when the game starts', () => {
     await advance(2);
     expect(isOpen('vOfflineRewardDialog')).toBe(false);
     expect(await seeRewards()).toHaveLength(2);
+    expect(isShown('vOfflineRewardDialog')).toBe(true);
+  });
+
+  test('who has merged nothing but shoes on her first day is welcomed with gold on the second', async () => {
+    const device = await startGame({ income: true });
+    mgrPlayer.setName('小汐');
+    mgrMerge.record.maxLevel[CPartType.SHOE] = 2;
+    mgrMerge.saveRecord();
+    await advance(1);
+    device.host.hide();
+    travel.toNextDay();
+    await startAgain(device, { income: true });
+    await advance(3);
     expect(isShown('vOfflineRewardDialog')).toBe(true);
   });
 
@@ -253,6 +300,33 @@ describe('when the game starts', () => {
     mgrOfflineCollection.updatePlayerCollection();
     travel.toNextSunday();
     await advance(2);
+    await press('vOfflineRewardDialog/CC_buttonReward');
+    await advance(2);
+    expect(isShown('vPvpDailyRewardDialog')).toBe(true);
+  });
+
+  test('what came while she was elsewhere is offered when she is home: the gold of the night, the reward of the week', async () => {
+    await arrive();
+    mgrPlayer.setName('小汐');
+    vi.spyOn(mgrMerge, '__getUnitOutput').mockReturnValue(10);
+    mgrDirector.warpDialogWithEffect('vStageDialog');
+    await advance(3);
+    sleep(8 * 3600);
+    await advance(2);
+    // as after each stage
+    mgrDirector.goHome({ gotoNextDialogName: 'vDailyQuestDialog' });
+    await advance(4);
+    await press('vDailyQuestDialog/CC_buttonClose');
+    await advance(1);
+    await press('vOfflineRewardDialog/CC_buttonReward');
+
+    mgrOfflineCollection.updatePlayerCollection();
+    mgrDirector.warpDialogWithEffect('vStageDialog');
+    await advance(3);
+    travel.toNextSunday();
+    await advance(2);
+    mgrDirector.goHome();
+    await advance(4);
     await press('vOfflineRewardDialog/CC_buttonReward');
     await advance(2);
     expect(isShown('vPvpDailyRewardDialog')).toBe(true);

@@ -173,7 +173,8 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
       // a reward that has opened along with this screen is seen first
       mgrDirector.whenOnTop(this, () => mgrTip.showJumpDialog());
       whenQuiet(() => this.preloadOtherRes());
-      if (!this.context.bFromSplash) mgrAd.triggerAdEvent('int_back_to_hud_dialog');
+      if (!this.context.bFromSplash)
+        mgrDirector.whenOnTop(this, () => mgrAd.triggerAdEvent('int_back_to_hud_dialog'));
     });
   }
 
@@ -231,6 +232,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     mgrDirector.whenOnTop(this, goOn);
     this.#after(this.#time.touchable, () => {
       this.nodeMask.active = false;
+      if (!this.context.bFromSplash) this.offerRewardsSoon();
     });
   }
 
@@ -255,15 +257,12 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
 
   #listen(): void {
     const layout = () => this.bCompleteActionIn && this.layoutSoon();
-    const offerRewards = () => {
-      this.#bRewardsWaiting = true;
-    };
     this.registerListeners({
       MSG_DAY_CHANGED: () => {
         layout();
-        offerRewards();
+        this.offerRewardsSoon();
       },
-      MSG_OFFLINE_REWARD_WAITS: offerRewards,
+      MSG_OFFLINE_REWARD_WAITS: this.offerRewardsSoon,
       MSG_ACHIEVEMENT_STATE_CHANGED: layout,
       MSG_ITEM_BUY_SUCCESSED: layout,
       // gold comes every second
@@ -342,9 +341,15 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     if (this.bCompleteActionIn && !this.mergeMove.bMerging) tiltCamera(dt);
   }
 
-  /** For rewards that come while the game runs: after the phone has slept, or with a new week. */
+  /** For rewards that have come while she was elsewhere, while the phone slept, or with a new week. */
+  offerRewardsSoon(): void {
+    this.#bRewardsWaiting = true;
+  }
+
   #tryOfferRewards(): void {
-    if (!this.bCompleteActionIn || mgrGuide.isGuiding() || !mgrDirector.isAlone(this)) return;
+    // the mask also lies there on the way to the town
+    if (!this.bCompleteActionIn || this.nodeMask.active) return;
+    if (mgrGuide.isGuiding() || !mgrDirector.isAlone(this)) return;
     this.#bRewardsWaiting = false;
     tryPopDailyReward(this);
   }

@@ -1,4 +1,3 @@
-import { CPartType } from '#game/Const';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
@@ -7,7 +6,7 @@ import { Timer } from '#zuframework/utils/Timer';
 import type { vHudDialog } from '../vHudDialog';
 import { registerGuideNodes } from './guidePoints';
 
-/** Below this level of the dress board the game has hardly begun, and nothing is offered. */
+/** Until a board has this level the game has hardly begun, and nothing is offered. */
 const FIRST_LEVEL = 2;
 
 /** 咕咕 explains it the first time. */
@@ -16,22 +15,22 @@ const tellWhatGoldIsFor = (hud: vHudDialog): void => {
   hud.sendMsg('MSG_GUIDE_POINT', { id: 'vHudDialog.goldOfAbsenceTaken' });
 };
 
-/** Opens the rewards for last week's ranks. False when there are none. */
-const offerRankRewards = (): boolean => {
-  const bRanked = weeklyBoards.some((board) => board.getLastWeekRank() !== 0);
-  if (bRanked) mgrDirector.warpDialogWithSmallEffect('vPvpDailyRewardDialog');
-  return bRanked;
-};
+const isRanked = (): boolean => weeklyBoards.some((board) => board.getLastWeekRank() !== 0);
 
 /**
- * Welcomes the player when the game starts or wakes up: first the gold that the merge boards have earned meanwhile, then the
- * rewards for last week's ranks. False when there is neither. `fOnWelcomed` runs after the gold if no ranks are rewarded.
+ * Welcomes the player when she comes home or wakes up the phone: first the gold that the merge boards have earned meanwhile,
+ * then the rewards for last week's ranks. False when there is neither. `fOnWelcomed` runs after the gold if no ranks are
+ * rewarded.
  */
 export const tryPopDailyReward = (hud: vHudDialog, fOnWelcomed?: () => void): boolean => {
   if (hud.bClosing || mgrGuide.isGuiding()) return false;
-  if (mgrMerge.getLevelByType(CPartType.DRESS) < FIRST_LEVEL) return false;
+  if (!mgrMerge.typeList.some((type) => mgrMerge.getLevelByType(type) >= FIRST_LEVEL)) return false;
   const { amount = 0, time = 0 } = mgrMerge.tryGetOfflineRewardData() ?? {};
-  if (!(amount > 0)) return offerRankRewards();
+  if (!(amount > 0)) {
+    const bRanked = isRanked();
+    if (bRanked) mgrDirector.warpDialogWithSmallEffect('vPvpDailyRewardDialog');
+    return bRanked;
+  }
   const welcome = () =>
     mgrDirector.warpDialogWithSmallEffect('vOfflineRewardDialog', {
       amount,
@@ -40,7 +39,12 @@ export const tryPopDailyReward = (hud: vHudDialog, fOnWelcomed?: () => void): bo
       // on a bad network the dialog may never come: gold that has not been taken is offered again
       fOnDialogClose: mgrMerge.returnOfflineReward,
       fOnSeen: (bLong: boolean) => {
-        if (hud.bClosing || offerRankRewards() || !mgrDirector.isAlone(hud)) return;
+        if (isRanked()) {
+          // she may have opened a door meanwhile
+          hud.offerRewardsSoon();
+          return;
+        }
+        if (hud.bClosing || !mgrDirector.isAlone(hud)) return;
         if (bLong) tellWhatGoldIsFor(hud);
         fOnWelcomed?.();
       },
