@@ -319,10 +319,11 @@ test('the first clothes in a balloon are always won, later ones by chance; extra
   const { lotteryStep1ItemArr: balloons } = room().lottery!;
   for (const one of balloons) one.setItemId(part);
   const add = vi.spyOn(mgrPlayer, 'addItemAmount');
-  for (const one of balloons.slice(0, 5)) {
-    one.context.fOnClick!(one);
-    await advance(0.1);
-  }
+  for (const one of balloons.slice(0, 4)) one.context.fOnClick!(one);
+  await advance(2);
+  // a page that is closed now must not use them up
+  expect(mgrOfflinePvp.bFirst).toBe(true);
+  balloons[4]!.context.fOnClick!(balloons[4]!);
   await advance(2);
   const won = add.mock.calls.filter(([, , reason]) => reason === '直播抽奖').map(([id]) => id);
   expect(won).toEqual([part, ...Array(4).fill(ITEM_ID_GOLD)]);

@@ -53,8 +53,8 @@ const rewardOf = (itemId: number): GrantedItem => {
 export class Lottery {
   lotteryStep1ItemArr: vPvpLotteryStep1Item[] = [];
   lotteryStep1BombBallonCount = 0;
-  /** The rewards in the order in which they have landed in the bag. */
-  currLotteryItemDataArr: GrantedItem[] = [];
+  /** What has landed in the bag. It is drawn when all is paid: a page closed before that must not use up the sure clothes. */
+  readonly #landed: number[] = [];
   bLotteryStep1MoveReadied = false;
   readonly #borrowed = new Borrowed();
   readonly #home: { x: number; y: number };
@@ -187,17 +187,16 @@ export class Lottery {
   // ---- rewards ----
 
   #land(itemId: number): void {
-    this.currLotteryItemDataArr.push(rewardOf(itemId));
-    if (this.currLotteryItemDataArr.length === LOTTERY1_BOMB_COUNT) this.#pay();
+    this.#landed.push(itemId);
+    if (this.#landed.length === LOTTERY1_BOMB_COUNT) this.#pay();
   }
 
   /** Pays all rewards at once, so that one full bar is never paid twice. */
   #pay(): void {
-    const rewards = this.currLotteryItemDataArr;
+    const rewards = this.#landed.splice(0).map(rewardOf);
     for (const { itemId, amount } of rewards) mgrPlayer.addItemAmount(itemId, amount, '直播抽奖');
     const [likes, full] = rewardProgress();
     mgrOfflinePvp.setRewardCount(Math.max(0, likes - full));
-    this.currLotteryItemDataArr = [];
     this.lotteryStep1BombBallonCount = 0;
     this.bLotteryStep1MoveReadied = false;
     for (const balloon of this.lotteryStep1ItemArr.splice(0)) balloon.destroy();
