@@ -113,6 +113,8 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
     this.#registerGuideNodes();
     mgrVideoRecorder.tryStartRecordGameVideo();
     this.registerListeners({
+      // a new day brings new videos
+      MSG_DAY_CHANGED: () => this.autoMerge.refreshAutoMergeBtn(),
       MSG_ITEM_BUY_SUCCESSED: this.#hideGiftButtons,
       MSG_REFRESH_MERGE_STATE: () => this.board.type && this.tabs.selectTag(this.board.type, true),
       MSG_VIEW_RESIZE: () => {

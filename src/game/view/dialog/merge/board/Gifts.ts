@@ -157,7 +157,8 @@ export class Gifts {
   }
 
   update(dt: number): void {
-    if (this.#offered.size) return;
+    // a gift that couldn't be seen gets its whole time again
+    if (this.#offered.size || !mgrDirector.isOnTop(this.view)) this.remainResetOveredTimeSpecialGiftTime = 0;
     if (!this.remainResetOveredTimeSpecialGiftTime) {
       this.remainResetOveredTimeSpecialGiftTime =
         mgrSdk.getCopNumberValueByKey('merge_special_gift_over_time_second') ||

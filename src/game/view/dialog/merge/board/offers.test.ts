@@ -1,13 +1,14 @@
 import { expect, test, vi } from 'vitest';
 import { nodesNamed } from '#engine/input/reach';
 import { Const, CPartType } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { GIFT_IDS, mgrMerge } from '#game/manager/merge/mgrMerge';
 import { mgrShop } from '#game/manager/shop/mgrShop';
 import { slowHost } from '#harness/ads';
-import { advance, press, startGame, tap, textOf } from '#harness/game';
+import { advance, isShown, openDialog, press, startGame, tap, textOf, travel } from '#harness/game';
 import { cellPlace, layItems, mergeScreen } from '#harness/mergeBoard';
 import { isOpen, owned } from '#harness/player';
 import { FINISHED } from './Board';
@@ -133,4 +134,29 @@ test('a special gift takes the place of a purchase; breaking off its video loses
   answer(0);
   await advance(1);
   expect([cells()[at - 1], mgrMerge.record.dailyGiftBoughtCountDict]).toEqual([0, { [GIFT_IDS.special]: 1 }]);
+});
+
+test('a special gift stays as long as a screen lies over it, and for its whole time after that', async () => {
+  await enter({ ad_video_merge_luckly_part_ratio: 100 }, 5, 1);
+  await press('CC_buttonBuy');
+  await openDialog('vSettingDialog');
+  await advance(30);
+  await press('vSettingDialog/CC_buttonClose');
+  await advance(12);
+  const isThere = () => cells().includes(GIFT_IDS.special);
+  const before = isThere();
+  await advance(4);
+  expect([before, isThere()]).toEqual([true, false]);
+});
+
+test('"自动" comes back on the open board with the videos of a new day', async () => {
+  await enter({ ad_video_auto_merge_ratio: 100 }, 5, 1);
+  mgrPlayer._setItemAmount(Const.ITEM_ID_FREE_AUTO_MERGE_COUNT, 0);
+  const videos = vi.spyOn(mgrAd, 'isAdEventHasChanceTrigger').mockReturnValue(false);
+  mergeScreen().autoMerge.refreshAutoMergeBtn();
+  expect(isShown('CC_buttonAutoMerge')).toBe(false);
+  videos.mockRestore();
+  travel.toNextDay();
+  await advance(2);
+  expect(isShown('CC_buttonAutoMerge')).toBe(true);
 });
