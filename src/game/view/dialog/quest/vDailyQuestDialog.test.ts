@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { assets } from '#engine/assets/assets';
-import { nodesNamed } from '#engine/input/reach';
+import { systemEvents } from '#engine/events';
+import { nodesNamed, reach } from '#engine/input/reach';
+import { touchDown, touchUp } from '#engine/input/touch';
 import { Label } from '#engine/ui/Label';
 import { Const, QuestState, QuestType } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
@@ -16,7 +18,7 @@ import { views } from '#game/registry';
 import type { vDailyQuestListItem } from '#game/view/node/quest/vDailyQuestListItem';
 import { withoutVideos } from '#harness/ads';
 import type { Device } from '#harness/engine';
-import { advance, drag, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
+import { advance, drag, FRAME, isShown, openDialog, press, startGame, tap, textOf } from '#harness/game';
 import { BESIDE_BOARD, cellPlace, mergeScreen } from '#harness/mergeBoard';
 import { owned, seeRewards, startAgain } from '#harness/player';
 
@@ -139,6 +141,24 @@ test('rewards of notices fly into the purse; the prize for all comes when the la
   expect(Number(purse())).toBeLessThan(owned(Const.ITEM_ID_RMB));
   await advance(2);
   expect([purse(), ...state()]).toEqual([`${owned(Const.ITEM_ID_RMB)}`, 3, false, true]);
+});
+
+test('a tap on "go" counts while the reward of another notice lands', async () => {
+  await startGame();
+  await advance(3);
+  mgrAchievement.getQuestAchievement(TWO_SHOES)!.setState(QuestState.finished);
+  await openNotices();
+  let bLanded = false;
+  systemEvents.on('MSG_GUIDE_POINT', ({ id }) => {
+    bLanded ||= id === 'vDailyQuestDialog.rewardCompleted';
+  });
+  await touch(TWO_SHOES);
+  const finger = reach(`${row(FIRST_STAGE).name}/CC_buttonGo`);
+  touchDown(0, finger);
+  while (!bLanded) await advance(FRAME);
+  touchUp(0, finger);
+  await advance(2);
+  expect(isShown('vDailyQuestDialog')).toBe(false);
 });
 
 test('clothes that a notice pays are hers once, and have their card after the rest', async () => {

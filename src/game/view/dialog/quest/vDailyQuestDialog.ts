@@ -235,7 +235,6 @@ export class vDailyQuestDialog extends withPrefab(DialogBase, 'dialog/vDailyQues
     this.#claimsOnTheWay--;
     if (!this.isValid || this.bClosing || this.#claimsOnTheWay) return;
     this.sendMsg('MSG_GUIDE_POINT', { id: 'vDailyQuestDialog.rewardCompleted' });
-    this.nodeMask.active = true;
     this.bNeedFill = true;
   }
 
