@@ -49,6 +49,16 @@ test.each([
   if (next === 'vPromptDialog') expect(await back()).toBe(view);
 });
 
+test('two quick back gestures leave two dialogs, also if their buttons lie at the same place', async () => {
+  const { host } = await play();
+  for (const view of ['vSubjectSuitDressCategoryDialog', 'vMallDialog']) await openDialog(view);
+  host.events.emit('back');
+  await advance(0.1);
+  host.events.emit('back');
+  await advance(1);
+  expect(top()).toBe('vHudDialog');
+});
+
 test('a swipe back that begins on a button does not press it', async () => {
   const { back } = await play();
   await openDialog('vSettingDialog');
