@@ -124,6 +124,16 @@ test('the back gesture first closes what is open on the main screen', async () =
   expect(await back()).toBe('vPromptDialog');
 });
 
+test('on the way to the town the back gesture does not ask whether to leave the game', async () => {
+  const { host } = await play();
+  mgrPlayer.setName('小汐');
+  await advance(3);
+  await press('CC_buttonSmallGame');
+  host.events.emit('back');
+  await advance(0.5);
+  expect([isShown('vPromptDialog'), top()]).toEqual([false, 'vHudDialog']);
+});
+
 test('while the game loads the back gesture just leaves the page', async () => {
   const { host } = launchGame();
   await advance(0.1);

@@ -320,7 +320,8 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     const { presentBox, sideDrawer } = this;
     if (presentBox?.bOpen) presentBox.close();
     else if (sideDrawer?.bOpen) sideDrawer.onClickSwitch();
-    else return false;
+    // the way to the town can't be broken off
+    else return !!this.nodeSmallGameEff?.active;
     return true;
   }
 
