@@ -1,3 +1,4 @@
+import { Const } from '#game/Const';
 import { withRecord } from '#zuframework/manager/withRecord';
 import { entriesLike } from '#zuframework/utils/readRecord';
 import { mgrCfg, type Row } from '../core/mgrCfg';
@@ -7,6 +8,9 @@ import { mgrShop } from '../shop/mgrShop';
 
 /** Level 0 means not active yet. `ratio` is the bonus in percent. The next level is paid with pieces of the item itself. */
 export type CollectionLevelRow = Row<'collection_item_level_db'>;
+
+/** Diamonds. */
+const FOR_NO_PIECE = 5;
 
 /** Collection items, which are found piece by piece. An active one gives a lasting bonus that grows with its level. */
 export class mgrCollection extends withRecord('item_collection', { collectionLvDict: entriesLike(0) }) {
@@ -50,6 +54,14 @@ export class mgrCollection extends withRecord('item_collection', { collectionLvD
       count: this.countMissing(id),
     }));
     return missing.sort((a, b) => b.count - a.count).find(({ count }) => count > 0)?.id;
+  }
+
+  /** A piece that can't be used any more gives way to the one that is lacked most, in the end to diamonds. */
+  static giveWay([itemId, amount]: [itemId: number, amount: number]): [itemId: number, amount: number] {
+    const bPiece = mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_COLLECTION;
+    if (!bPiece || this.countMissing(itemId) > 0) return [itemId, amount];
+    const scarcest = this.getScarcestItem();
+    return scarcest ? [scarcest, amount] : [Const.ITEM_ID_RMB, FOR_NO_PIECE];
   }
 
   /** Activates the item, or raises its level. */

@@ -3,6 +3,7 @@ import { withRecord } from '#zuframework/manager/withRecord';
 import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
+import { mgrCollection } from '../merge/mgrCollection';
 
 const DAILY_DRAWS = 3;
 const CARDS = 3;
@@ -27,14 +28,16 @@ export class mgrCardLottery extends withRecord('card_lottery', {
 
   /** Draws the rewards under the cards. Nothing is spent or paid yet. */
   static calcLotterRewards(): CardReward[] {
-    const left = Object.values(mgrCfg.getDb('card_lottery_db') ?? {}).filter(
-      ({ itemId, bOnce }) => !bOnce || mgrPlayer.getItemAmount(itemId) <= 0,
-    );
-    return Array.from({ length: Math.min(CARDS, left.length) }, () => {
-      const row = Tools.calcWheelTarget(left, 'weight')!;
-      left.splice(left.indexOf(row), 1);
-      return [row.itemId, row.amount];
-    });
+    let pool = Object.values(mgrCfg.getDb('card_lottery_db') ?? {})
+      .filter(({ itemId, bOnce }) => !bOnce || mgrPlayer.getItemAmount(itemId) <= 0)
+      .map(({ itemId, amount, weight }) => ({ reward: mgrCollection.giveWay([itemId, amount]), weight }));
+    const rewards: CardReward[] = [];
+    while (pool.length && rewards.length < CARDS) {
+      const { reward } = Tools.calcWheelTarget(pool, 'weight')!;
+      rewards.push(reward);
+      pool = pool.filter((other) => String(other.reward) !== String(reward));
+    }
+    return rewards;
   }
 
   /** Uses up a draw, unless it is free, and grants the rewards. */

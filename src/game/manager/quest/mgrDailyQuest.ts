@@ -1,9 +1,9 @@
-import { Const, QuestState, QuestType } from '#game/Const';
+import { QuestState, QuestType } from '#game/Const';
 import { withRecord } from '#zuframework/manager/withRecord';
 import { entriesLike } from '#zuframework/utils/readRecord';
 import { Tools } from '#zuframework/utils/Tools';
 import { mgrCfg, type Row } from '../core/mgrCfg';
-import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
+import type { ItemId } from '../core/mgrPlayer';
 import { mgrCollection } from '../merge/mgrCollection';
 import { mgrAchievement, type RewardPair } from './mgrAchievement';
 
@@ -17,9 +17,6 @@ export interface DailyQuest {
 
 /** The first row of each group has the group's reward. Its second amount is gold, in seconds of the boards' income. */
 export type NoticeRow = Row<'daily_quest_main_line_db'>;
-
-/** Diamonds. */
-const FOR_NO_PIECE = 5;
 
 const NONE: DailyQuest = { type: QuestType.achievement, mainQuestId: 0, mainQuestIndex: 0, id: 0 };
 
@@ -99,15 +96,8 @@ export class mgrDailyQuest extends withRecord('daily_quest', {
     return [
       [row.mainLineRewardItemId1, row.mainLineRewardItemAmout1],
       [row.mainLineRewardItemId2, this.calcQuestGoldOut(row.mainLineRewardItemAmout2)],
-      this.#giveWay([row.mainLineRewardItemId3, row.mainLineRewardItemAmout3]),
+      mgrCollection.giveWay([row.mainLineRewardItemId3, row.mainLineRewardItemAmout3]),
     ];
-  }
-  /** A piece that her collection can't use any more gives way to the one it lacks most, in the end to diamonds. */
-  static #giveWay([itemId, amount]: RewardPair): RewardPair {
-    const bPiece = mgrPlayer.getFlag(itemId) === Const.ITEM_FLAG_COLLECTION;
-    if (!bPiece || mgrCollection.countMissing(itemId) > 0) return [itemId, amount];
-    const scarcest = mgrCollection.getScarcestItem();
-    return scarcest ? [scarcest, amount] : [Const.ITEM_ID_RMB, FOR_NO_PIECE];
   }
   /** Whether a notice or the whole group can be claimed. */
   static isCanReward(): boolean {

@@ -5,6 +5,7 @@ import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrDay } from '../core/mgrDay';
 import type { ItemId } from '../core/mgrPlayer';
 import { mgrStatics } from '../core/mgrStatics';
+import { mgrCollection } from '../merge/mgrCollection';
 import { cutSignTimes, freshDay, passDay, SIGN_DAYS } from './signDays';
 
 const FIRST_SIGN_EVENT = 7061;
@@ -60,7 +61,12 @@ export class mgrSign extends withRecord('sign', SIGN_DAYS) {
   static getSignTemplateData(day: number, index?: number): Record<string, SignRow> | SignRow | undefined {
     const days = mgrCfg.getDb('sign_db') ?? {};
     const rows = days[day] ?? days[Object.keys(days).length] ?? {};
-    const ofDay = Object.fromEntries(Object.entries(rows).map(([key, row]) => [key, { ...row, day }]));
+    const ofDay = Object.fromEntries(
+      Object.entries(rows).map(([key, row]) => {
+        const [rewardItemId, rewardAmount] = mgrCollection.giveWay([row.rewardItemId, row.rewardAmount]);
+        return [key, { ...row, day, rewardItemId, rewardAmount }];
+      }),
+    );
     return index === undefined ? ofDay : ofDay[index];
   }
 

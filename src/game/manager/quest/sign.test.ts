@@ -54,6 +54,25 @@ test('a player signs in from the main screen and waits; only the last sign of th
   expect(owned(Const.ITEM_ID_RMB)).toBe(diamonds + 5);
 });
 
+test('a piece that her collection is full of gives way to the one it lacks most, and the slot goes on showing it', async () => {
+  await startGame();
+  for (const id of [501, 502, 503, 504, 505, 506]) mgrPlayer._setItemAmount(id, 91);
+  mgrPlayer._setItemAmount(504, 90);
+  mgrSign.sign();
+  sleep(5 * MINUTE);
+  const dialog = await openDialog<vSignDialog>('vSignDialog');
+  await advance(1);
+  const second = () => dialog.itemArr[1]!.context.template!.rewardItemId;
+  expect([mgrSign.getSignTemplateData(1, 2)!.rewardItemId, second()]).toEqual([504, 504]);
+  await press('vSignDialog/CC_buttonSign');
+  expect([owned(503), owned(504), second()]).toEqual([91, 91, 504]);
+  // now nothing is lacking
+  expect(mgrSign.getSignTemplateData(1, 2)).toMatchObject({
+    rewardItemId: Const.ITEM_ID_RMB,
+    rewardAmount: 5,
+  });
+});
+
 test('once the suit of the first week is complete, a stamp says so in place of the day', async () => {
   await startGame();
   const look = async () => {

@@ -62,3 +62,10 @@ test('a building at its highest level pays no experience', () => {
   expect(rewards.map(({ itemId }) => itemId)).toEqual([GOLD, FIND]);
   expect(mgrPlayer.getItemAmount(EXP)).toBe(before);
 });
+
+test('a won game pays no piece that her collection is full of', () => {
+  mgrPlayer._setItemAmount(FIND, 91);
+  const { rewards } = mgrSGameGourd.finishStage(1, true);
+  expect(rewards.map(({ itemId }) => itemId)).toEqual([EXP, GOLD, 501]);
+  expect(amounts([501, FIND])).toEqual([2, 91]);
+});

@@ -4,6 +4,7 @@ import { mgrCfg, type Row } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrStatics } from '../core/mgrStatics';
+import { mgrCollection } from '../merge/mgrCollection';
 import { mgrMainQuestTask } from '../quest/mgrMainQuestTask';
 import type { gameIdEnum } from './gameIdEnum';
 import { mgrSGameStore } from './mgrSGameStore';
@@ -35,8 +36,10 @@ const MONSTER_HITS = [8, 13] as const;
 
 /** The first item that comes out of the box, if any does. */
 const drawOne = (boxId: number): SmallGameReward | null => {
-  const [itemId, amount] = mgrPlayer.openItemBox(boxId)[0] ?? [];
-  return itemId && amount ? { itemId, amount } : null;
+  const drawn = mgrPlayer.openItemBox(boxId)[0];
+  if (!drawn?.[1]) return null;
+  const [itemId, amount] = mgrCollection.giveWay(drawn);
+  return { itemId, amount };
 };
 
 const drawMonster = ({

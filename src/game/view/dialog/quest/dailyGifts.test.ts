@@ -96,9 +96,11 @@ test('the cards end on their places also with slow frames; a video that fails pa
   ]).toEqual(['确定', false]);
 });
 
-test('the three cards are different, and none is a part that she owns', async () => {
+test('the three cards are different, and none is a part that she owns or a piece that her collection is full of', async () => {
   await startGame();
   for (const id of [18004, 19002]) mgrPlayer.addItemAmount(id, 1);
+  const pieces = [501, 502, 503, 504, 505, 506];
+  for (const id of pieces) mgrPlayer._setItemAmount(id, 91);
   const seen = new Set<number | string>();
   for (let i = 0; i < 2000; i++) {
     const cards = mgrCardLottery.calcLotterRewards();
@@ -106,6 +108,7 @@ test('the three cards are different, and none is a part that she owns', async ()
     for (const [id] of cards) seen.add(id);
   }
   expect([18004, 19002, 10003].map((id) => seen.has(id))).toEqual([false, false, true]);
+  expect(pieces.filter((id) => seen.has(id))).toEqual([]);
 });
 
 test('the health tip pays once a day, a number of times in all', async () => {

@@ -24,8 +24,12 @@ export class vSignItemCircle extends withPrefab(ViewBase, 'node/vSignItemCircle'
 
   fillData(row?: SignRow): void {
     if (!row) return;
-    this.context.template = row;
-    const { rewardItemId, rewardAmount, index } = row;
+    const shown = this.context.template;
+    const bSame = row.day === shown?.day && row.index === shown.index;
+    // a sign that was made goes on showing what it paid
+    const template = bSame && row.index < mgrSign.getSignIndex() ? shown : row;
+    this.context.template = template;
+    const { rewardItemId, rewardAmount, index } = template;
     this.spriteItem.loadSpriteFrameAndKeepSize(mgrPlayer.getIcon(rewardItemId));
     this.labelAmount.string = rewardAmount > 1 ? mgrPlayer.getFineAmountStr(rewardAmount) : '';
     this.labelIndex.string = String(index % SLOTS || SLOTS);
