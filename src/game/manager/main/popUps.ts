@@ -42,7 +42,10 @@ const incompleteSuits = () =>
   Object.values(mgrCfg.getDb('suit_db') ?? {}).filter(({ id }) => !mgrPlayer.isSuitPartAllCollected(id));
 
 /** Whether there is a screen where the player can win the part. */
-const canBeWon = (partId: number): boolean => !!mgrCfg.get('cosmetic_part_db', partId)?.gotJumpViewName;
+const canBeWon = (partId: number): boolean => {
+  const place = mgrCfg.get('cosmetic_part_db', partId)?.gotJumpViewName;
+  return !!place && (place !== VIEWS.openConcertPoster || mgrConcert.hasPrizes());
+};
 
 /** Whether the player has the whole suit that a card promotes. */
 const isCanShowTip = ({ suitid }: Row<'suit_propagate_db'>): boolean => {

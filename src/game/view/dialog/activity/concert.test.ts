@@ -9,6 +9,7 @@ import { mgrConcert } from '#game/manager/activity/mgrConcert';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
@@ -130,6 +131,14 @@ test.each([0.05, 0.15, 0.25])('a second tap on the prize, %s s later, plays no n
   expect([isOpen('vGotItemDialog'), concert().selectedIds]).toEqual([false, []]);
   await tap(place);
   expect(concert().selectedIds).toHaveLength(1);
+});
+
+test('without a wheel the concert shows none of its prizes', async () => {
+  await startGame();
+  mgrCop.setRemoteValue('b_show_lottery_dialog', 0);
+  await openDialog('vConcertDialog');
+  await advance(1);
+  expect(['CC_buttonRewardPreview', 'CC_buttonSongPreview'].map(isShown)).toEqual([false, true]);
 });
 
 describe('the notes', () => {

@@ -212,7 +212,8 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
     this.nodeKeyboard.active = true;
     this.nodePreSing.active = this.nodeProps.active = this.nodeNotes.active = false;
     this.buttonConfirm.node.active = false;
-    this.buttonRewardPreview.node.active = this.buttonSongPreview.node.active = true;
+    this.buttonRewardPreview.node.active = mgrConcert.hasWheel();
+    this.buttonSongPreview.node.active = true;
     this.selectedIds = [];
     this.curSelIndex = 0;
     this.resultData = null;

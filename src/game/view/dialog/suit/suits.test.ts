@@ -76,17 +76,15 @@ test('from the main screen through the covers to a full suit, which pays once', 
   expect([isShown('vSubjectSuitDressCategoryDialog'), isShown('vHudDialog')]).toEqual([false, true]);
 });
 
-test('clothes of the concert lead there only while it is open', async () => {
+test.each([
+  ['while it is open', {}, true],
+  ['not while it is closed', { b_show_concert: 0 }, false],
+  ['not while it has no wheel', { b_show_lottery_dialog: 0 }, false],
+])('clothes of the concert lead there %s', async (_when, parameters, bLeads) => {
   await startGame();
-  const leads = async (bOpen: boolean) => {
-    mgrCop.setRemoteValue('b_show_concert', Number(bOpen));
-    await openPage({ category: 1, suitId: 3013 });
-    return [isShown('vGotItemDialog'), isShown('vGotItemDialog/CC_buttonJumpDialog')];
-  };
-  expect([await leads(true), await leads(false)]).toEqual([
-    [true, true],
-    [true, false],
-  ]);
+  for (const [key, value] of Object.entries(parameters)) mgrCop.setRemoteValue(key, value);
+  await openPage({ category: 1, suitId: 3013 });
+  expect([isShown('vGotItemDialog'), isShown('vGotItemDialog/CC_buttonJumpDialog')]).toEqual([true, bLeads]);
 });
 
 test('the covers say when a player owns everything', async () => {

@@ -44,7 +44,7 @@ export class vSubjectSuitDressDialog extends withPrefab(SuitPage, 'dialog/vSubje
     }
     const bMissing = !mgrPlayer.getItemAmount(partId);
     const place = mgrCfg.get('cosmetic_part_db', partId, 'gotJumpViewName');
-    const showJump = bMissing && (place !== CONCERT_VIEW || mgrConcert.isOpen()) && place;
+    const showJump = bMissing && (place !== CONCERT_VIEW || mgrConcert.hasPrizes()) && place;
     mgrTip.showItemDetailDialog(partId, 1, { bCanBuy: false, ...(showJump && { showJump }) });
   }
 
