@@ -7,7 +7,6 @@ import { mgrCfg } from '../core/mgrCfg';
 import { mgrDirector } from '../core/mgrDirector';
 import { mgrGuide } from '../core/mgrGuide';
 import { mgrPlayer } from '../core/mgrPlayer';
-import { mgrSdk } from '../core/mgrSdk';
 import { mgrSound } from '../core/mgrSound';
 import { mgrStatics } from '../core/mgrStatics';
 import { mgrTip } from '../core/mgrTip';
@@ -15,6 +14,7 @@ import { openPrompt } from '../core/tip/prompts';
 import { mgrCosmetic } from './mgrCosmetic';
 import { mgrStage } from './mgrStage';
 import type { ResultContext, StageRoom } from './StageRoom';
+import { getTrialLimit } from './trials';
 
 const SOUND_ROOM_OPENED = 407;
 const SUBJECT_SCALE = 0.8;
@@ -106,8 +106,7 @@ export class StageScriptBase {
   /** true: she doesn't own the part and can't wear it now. If there is a video to watch, she may try it on after that. */
   onSelectPartAmountCheck(room: StageRoom, partId: number): boolean {
     if (mgrPlayer.getItemAmount(partId) > 0 || room.trialingPartDict[partId]) return false;
-    const trials = mgrSdk.getCopNumberValueByKey('per_room_trial_part_count');
-    const bLeft = room.currentTrialedCount < (trials || Const.PER_ROOM_TRIAL_PART_COUNT);
+    const bLeft = room.currentTrialedCount < getTrialLimit();
     if (bLeft && mgrAd.preCheckCanTriggerAdEvent(room.AD_TRIAL_NAME)) {
       room.trialVideo.ask({ partId });
       return true;

@@ -295,6 +295,25 @@ test('a video lends the part that it was asked for', async () => {
   expect([worn(DRESS), room().trialingPartDict]).toEqual([lacking, { [lacking]: true }]);
 });
 
+test.each([
+  ['the room', 2, 0, []],
+  ['the day', 0, 9, []],
+  ['neither', 1, 8, [DRESS]],
+])('after the last loan of %s nothing else is offered', async (_what, lent, watched, types) => {
+  await enter(2002);
+  await openTab(DRESS);
+  room().currentTrialedCount = lent;
+  mgrAd.dailyAdSuccessedCountDict.video_room_trail_part = watched;
+  const partId = offered();
+  room().trialVideo.ask({ partId });
+  await advance(1);
+  const others = listed().filter((id) => id !== partId && !mgrPlayer.getItemAmount(id));
+  expect([worn(DRESS), others.map((id) => mgrCfg.get('cosmetic_part_db', id, 'type'))]).toEqual([
+    partId,
+    types,
+  ]);
+});
+
 test('the list follows what she owns and can borrow, and is filled at most once a frame', async () => {
   await enter(2002);
   await openTab(DRESS);

@@ -22,6 +22,7 @@ import type { RoomContext, StageRoom } from '#game/manager/dress/StageRoom';
 import type { StageScriptBase } from '#game/manager/dress/StageScriptBase';
 import { sAvatar } from '#game/manager/dress/sAvatar';
 import { placeOf } from '#game/manager/dress/stage/roomPictures';
+import { isTrialLeft } from '#game/manager/dress/trials';
 import { mgrShop } from '#game/manager/shop/mgrShop';
 import { showAvatar } from '#game/view/node/dress/showAvatar';
 import type { vAvatar } from '#game/view/node/dress/vAvatar';
@@ -365,6 +366,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
   #tryOn(partId: number): void {
     this.currentTrialedCount++;
     this.trialingPartDict[partId] = true;
+    if (!isTrialLeft(this.currentTrialedCount)) this.trialStandbyPartDict = {};
     this.#refillListPart();
     if (!this.structAvatar.isPartUsed(partId)) this.selectPart(partId);
   }

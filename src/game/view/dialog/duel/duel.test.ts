@@ -370,6 +370,16 @@ test('until a trial video has ended her time stands still, and no other part is 
   expect([game.selectPartTypeIndex, room().player.avatar.isPartUsed(trial)]).toEqual([1, true]);
 });
 
+test('after the last loan no other part is offered', async () => {
+  await duel();
+  const { sheet } = room();
+  sheet.currentTrialedCount = 2;
+  const trial = listed(false)!;
+  await choose(false);
+  await nextTurn();
+  expect([sheet.trialingPartDict, listed(false)]).toEqual([{ [trial]: true }, undefined]);
+});
+
 test('while an offer lies over the room her first turn waits', async () => {
   setOffer(101, 'vOneGiftDialog');
   await duel();

@@ -8,10 +8,10 @@ import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import type { Row } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { scores } from '#game/manager/dress/cosmetic/scores';
+import { getTrialLimit, isTrialLeft } from '#game/manager/dress/trials';
 import { listedParts } from '#game/view/dialog/dress/room/listedParts';
 import { nameForGuide } from '#game/view/dialog/dress/room/lists';
 import { type PartIdDict, pickTrialParts } from '#game/view/dialog/dress/room/trialParts';
@@ -193,9 +193,7 @@ export class PartSheet {
   /** True when the player neither owns nor has borrowed the part. A video is offered, if there is one. */
   onSelectPartAmountCheck(partId: number): boolean {
     if (mgrPlayer.getItemAmount(partId) > 0 || this.trialingPartDict[partId]) return false;
-    const most =
-      mgrSdk.getCopNumberValueByKey('per_room_trial_part_count') || Const.PER_ROOM_TRIAL_PART_COUNT;
-    if (mgrAd.preCheckCanTriggerAdEvent(this.AD_TRIAL_NAME) && this.currentTrialedCount < most) {
+    if (mgrAd.preCheckCanTriggerAdEvent(this.AD_TRIAL_NAME) && this.currentTrialedCount < getTrialLimit()) {
       mgrVideoRecorder.stopRecordGameVideo();
       this.#video.ask({ partId, turn: this.room.duel.selectPartTypeIndex });
     } else for (const text of ['未解锁哦', '暂时不能试用']) mgrTip.showMsgTip(text);
@@ -205,6 +203,8 @@ export class PartSheet {
   #lend(partId: number, turn: number): void {
     this.currentTrialedCount++;
     this.trialingPartDict[partId] = true;
+    // each tap on an offer that can't be had would cost her time
+    if (!isTrialLeft(this.currentTrialedCount)) this.trialStandbyPartDict = {};
     this.#bStale = true;
     this.room.takeTrial(partId, turn);
   }
