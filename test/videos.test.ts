@@ -491,11 +491,34 @@ test.each(['video_double_sign', 'video_unlock_pvp_position'])(
   },
 );
 
-test('a play of the jigsaw shows its button for more time only where there are videos', async () => {
+test.each(['video_double_sign', 'video_unlock_pvp_position'] as const)(
+  '%s: neither free nor asked for when the day allows no more',
+  async (id) => {
+    const offer = offers[id]!;
+    await offer.open();
+    const before = offer.has();
+    mgrAd.dailyAdSuccessedCountDict[id] = mgrAd.getAdPresetRemainCount(id);
+    await ask(offer, 0);
+    expect([host.requests.length, offer.has() - before, tips]).toEqual([
+      0,
+      0,
+      ['今天的视频看完啦，明天再来吧~'],
+    ]);
+  },
+);
+
+test('a play of the jigsaw shows its button for more time only while there are videos', async () => {
   await openDialog('vJigsawDialog');
   await press('vJigsawDialog/CC_buttonStart');
-  const seen = [isShown('vJigsawDialog/CC_buttonVideo')];
+  const isOffered = async () => {
+    await advance(1.1);
+    return isShown('vJigsawDialog/CC_buttonVideo');
+  };
+  const seen = [await isOffered()];
+  mgrAd.dailyAdSuccessedCountDict.video_jigsaw_add_time = 5;
+  seen.push(await isOffered());
+  mgrAd.dailyAdSuccessedCountDict.video_jigsaw_add_time = 4;
+  seen.push(await isOffered());
   mgrCop.setRemoteValue('ad_video_jigsaw_add_time_ratio', 0);
-  await advance(1.1);
-  expect([...seen, isShown('vJigsawDialog/CC_buttonVideo')]).toEqual([true, false]);
+  expect([...seen, await isOffered()]).toEqual([true, false, true, false]);
 });

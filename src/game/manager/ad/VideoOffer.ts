@@ -74,8 +74,9 @@ export class VideoOffer extends Component implements Asker {
 
   /** For things that can't be had in another way: where videos are switched off, they are free. */
   askOrGive(wish: Wish = {}): void {
-    if (mgrAd.isVideoAllowed(this.adEventId)) this.ask(wish);
-    else this.give(wish, false);
+    if (!mgrAd.isVideoAllowed(this.adEventId)) this.give(wish, false);
+    else if (mgrAd.isUsedUp(this.adEventId)) mgrAd.tellWhyNoVideo(this.adEventId);
+    else this.ask(wish);
   }
 
   give(wish: Wish, bLate: boolean): boolean {

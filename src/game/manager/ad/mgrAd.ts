@@ -180,6 +180,11 @@ export class mgrAd extends withRecord('ad', {
     return this.dailyAdSuccessedCountDict[adEventId] ?? 0;
   }
 
+  /** Whether it has been watched as often as a day allows. */
+  static isUsedUp(adEventId: AdEventId): boolean {
+    return this.getDailySuccessedCount(adEventId) >= this.getAdPresetRemainCount(adEventId);
+  }
+
   static getRewardRemainCount(rewardId: number | string): number {
     return this.getAdEventRemainCount(mgrCfg.get('ad_reward_db', rewardId, 'adEventId'));
   }

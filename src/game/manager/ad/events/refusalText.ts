@@ -16,8 +16,8 @@ const roughly = (seconds: number): string => {
 export const refusalText = (adEventId: AdEventId): string => {
   const seconds = mgrAd.getAdEventRemainCd(adEventId);
   const now = Tools.time();
-  const bUsedUp = mgrAd.getDailySuccessedCount(adEventId) >= mgrAd.getAdPresetRemainCount(adEventId);
   // some cool-downs last longer than until midnight
-  if (bUsedUp && now + seconds <= calendar.nextMidnight(now)) return '今天的视频看完啦，明天再来吧~';
+  if (mgrAd.isUsedUp(adEventId) && now + seconds <= calendar.nextMidnight(now))
+    return '今天的视频看完啦，明天再来吧~';
   return seconds > 0 ? `冷却中,${roughly(seconds)}后再试` : '现在没有视频,请稍后再试';
 };

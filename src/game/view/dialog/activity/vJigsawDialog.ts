@@ -82,7 +82,10 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
     this.fillCanvas();
     this.registerListeners({
       MSG_RESUME_JIGSAW_COUNT_DOWN: this.#goOn,
-      MSG_DAY_CHANGED: this.#showCount,
+      MSG_DAY_CHANGED: () => {
+        this.#showCount();
+        this.#showTime();
+      },
     });
     this.registerState(State.Init, 'onEnterInit');
     this.registerState(State.CountDown, 'onEnterCountDown');
@@ -220,7 +223,7 @@ export class vJigsawDialog extends withPrefab(FSMDialogBase, 'dialog/vJigsawDial
 
   #showTime(): void {
     const { remainTime } = this.countDownTimer1;
-    this.buttonVideo.node.active = mgrAd.isVideoOn(AD_ID_VIDEO_JIGSAW_ADD_TIME);
+    this.buttonVideo.node.active = mgrAd.getAdEventRemainCount(AD_ID_VIDEO_JIGSAW_ADD_TIME) > 0;
     this.labelProgress.string = zu.format('%ds', Math.ceil(remainTime));
     for (const bar of [this.progressBarGreen, this.progressBarRed]) bar.progress = remainTime / MAX_TIME;
     const bLate = remainTime <= LIMIT_TIME;
