@@ -335,6 +335,23 @@ test('she keeps a face that she has won in a duel, but it scores only if she cho
   expect(facesIn('vPkMirrorPreviewDialog')).toContain(hers);
 });
 
+test('the points that fly up are what the total gains, also when a better part gives way', async () => {
+  await duel();
+  const { player, scores, sheet, stage } = room();
+  const worth = (id: number) => mgrCosmetic.calcPartScore(stage.gradeIds ?? [], id);
+  const parts = sheet.listPlayerPart.getDatas().filter(({ id }) => !owned(id));
+  const [best, worst] = [parts[0]!.id, listed(true)!].sort((a, b) => worth(b) - worth(a));
+  expect(worth(best!)).toBeGreaterThan(worth(worst!));
+  for (const id of [best!, worst!]) mgrPlayer._setItemAmount(id, 1);
+  player.wear(best!);
+  const before = scores.refresh().player;
+  room().onClickPart(worst!, { x: 0, y: 0 });
+  await until(() => isShown('CC_nodePlayerScoreAdd'));
+  const shown = Number(textOf('CC_labelPlayerScoreAdd'));
+  await nextTurn();
+  expect([shown < 0, scores.totals.player - before]).toEqual([true, shown]);
+});
+
 test('a reset undresses the player alone', async () => {
   await duel();
   await choose();

@@ -275,11 +275,13 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
     const land = (): number => {
       // after an early end only what is worn already counts
       if (this.duel.bGameOver) return 0;
+      const before = this.scores.worthOf(side);
       side.wear(partId);
       playCommentSound(this, partId);
       this.sheet.reloadListPart();
       const points = Math.floor(mgrCosmetic.calcPartScore(this.stage.gradeIds ?? [], partId));
-      return points + bonusFor(points);
+      // what it has taken the place of counts no more
+      return this.scores.worthOf(side) - before + bonusFor(points);
     };
     side.dress(partId, land, () => this.scores.refresh());
   }

@@ -1,6 +1,7 @@
 import { mgrCosmetic } from '#game/manager/dress/mgrCosmetic';
 import { sharesOf, splitOf, type Totals } from '#game/manager/duel/totals';
 import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
+import type { Side } from './Side';
 
 /** Shows both totals and the bar between them. They are always worked out from what is worn. */
 export class ScoreBar {
@@ -10,12 +11,15 @@ export class ScoreBar {
 
   constructor(private readonly room: vPkMirrorRoomDialog) {}
 
+  worthOf({ judgedPartIds }: Side): number {
+    return mgrCosmetic.calcPartsTotalScore(this.room.stage.gradeIds ?? [], judgedPartIds);
+  }
+
   refresh(): Totals {
     const { room } = this;
-    const worth = (ids: number[]) => mgrCosmetic.calcPartsTotalScore(room.stage.gradeIds ?? [], ids);
     this.totals = {
-      enemy: worth(room.enemy.judgedPartIds),
-      player: worth(room.player.judgedPartIds) + this.playOffsetScore,
+      enemy: this.worthOf(room.enemy),
+      player: this.worthOf(room.player) + this.playOffsetScore,
     };
     const { enemy, player } = sharesOf(this.totals);
     room.labelEnemyScore.string = `${this.totals.enemy}`;

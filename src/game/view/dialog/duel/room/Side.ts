@@ -118,8 +118,8 @@ export class Side {
   // ---- a part is put on ----
 
   /**
-   * The part flies from the sign onto her. `onLand` returns its points, and `onCounted` runs when these have reached the
-   * bar.
+   * The part flies from the sign onto her. `onLand` returns what it adds to the total, and `onCounted` runs when these points
+   * have reached the bar.
    */
   dress(partId: number, onLand: () => number, onCounted: () => void): void {
     mgrCosmetic.preloadPartResources(partId);
@@ -159,7 +159,7 @@ export class Side {
       { x: start.x + hop, y: start.y },
       { x: goal.x, y: start.y },
     ] as const;
-    this.#points.string = `+${points}`;
+    this.#points.string = points < 0 ? `${points}` : `+${points}`;
     popup.stopAllActions();
     popup.active = true;
     popup.zIndex = POPUP_ORDER;
