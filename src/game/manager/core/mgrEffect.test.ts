@@ -6,6 +6,7 @@ import { Material } from '#engine/ui/material';
 import { ProgressBar } from '#engine/ui/ProgressBar';
 import { Sprite } from '#engine/ui/Sprite';
 import { Widget } from '#engine/ui/Widget';
+import { Const } from '#game/Const';
 import { advance, startGame } from '#harness/game';
 import { mgrDirector } from './mgrDirector';
 import { mgrEffect } from './mgrEffect';
@@ -105,7 +106,7 @@ describe('icons fly', () => {
       completedCallback,
     });
     await advance(0.9);
-    const flights = canvas.children.filter((node) => node.name === 'flight');
+    const flights = canvas.children.filter((node) => node.name === 'got item');
     const tails = [...canvas.descendants()].filter((node) => node.name === 'cursor');
     expect([flights.length, tails.length]).toEqual([8, 8]);
     expect(new Set(flights.map(({ x }) => Math.round(x))).size).toBeGreaterThan(4);
@@ -125,6 +126,29 @@ describe('icons fly', () => {
     for (; icon.parent; await advance(0.1)) sizes.push(icon.scale * icon.parent.scale);
     expect(sizes.length).toBeGreaterThan(8);
     expect(sizes).toEqual([...sizes].sort((a, b) => b - a));
+  });
+
+  test('below a dialog that opens on their way', async () => {
+    mgrEffect.tryFlyGotItem(GOLD, 1, start, { endWorldPos: end });
+    await advance(0.3);
+    const dialog = new Node('dialog');
+    canvas.addChild(dialog, Const.GLOBAL_ORDER_DIALOG);
+    await advance(0.5);
+    const names = canvas.children.map(({ name }) => name);
+    expect(names.filter((name) => ['got item', 'flight', 'dialog'].includes(name))).toEqual([
+      'got item',
+      'dialog',
+    ]);
+  });
+
+  test('a node of the canvas, too, above what is open and after its wait', async () => {
+    const node = put();
+    mgrEffect.flyNodeOnCanvas(node, start, end, 0.5, 0.5, note('landed'));
+    expect([node.activeInScene, node.parent!.zIndex]).toEqual([false, Const.GLOBAL_ORDER_DIALOG]);
+    await advance(0.7);
+    expect([node.activeInScene, log]).toEqual([true, []]);
+    await advance(0.4);
+    expect([node.isValid, log]).toEqual([false, ['landed']]);
   });
 
   test('to the title bar, or not at all if the item has no place there', async () => {

@@ -23,46 +23,25 @@ const SOUND_LANDED = 111;
 const randomSign = (): number => (Tools.random(100) > 50 ? 1 : -1);
 
 interface Flight {
-  /** Both are points of the canvas. */
-  from: Point;
-  to: Point;
-  duration?: number;
-  wait?: number;
+  duration: number;
   onDone?: (() => void) | null;
   curveOffset?: number;
-  /** It stays in its parent, or flies on the canvas. */
-  bInParent?: boolean;
   growth?: number;
 }
 
-const fly = (node: Node, flight: Flight): void => {
-  const { from, to, duration = 1, wait = 0, onDone, curveOffset, bInParent, growth = GROWTH } = flight;
-  const space = (bInParent && node.parent) || mgrDirector.getRunningSceneCanvas();
-  const start = space.toLocal(from);
-  const end = space.toLocal(to);
+/** The node's way from where it is to a point of the canvas. At the end it is destroyed. */
+const curveTo = (node: Node, to: Point, { duration, onDone, curveOffset, growth = GROWTH }: Flight) => {
+  const { x, y, scale } = node;
+  const end = node.parent!.toLocal(to);
   const offset = curveOffset || randomSign() * Tools.random(MAX_CURVE);
-  const carrier = new Node('flight');
-  carrier.setPosition(start.x, start.y);
-  space.addChild(carrier, Const.GLOBAL_ORDER_DIALOG);
-  carrier.addChild(node);
-  node.setPosition(0, 0);
-  // hidden while it waits; without a wait it must not blink
-  node.active = !wait;
-  const bend = { x: start.x - offset, y: start.y + (end.y - start.y) / 2 };
-  const { scale } = carrier;
-  carrier.runAction(
-    sequence(
-      delay(wait),
-      call(() => {
-        node.active = true;
-      }),
-      parallel(
-        sequence(scaleTo(0.95 * duration, growth * scale), scaleTo(0.05 * duration, 0.2 * scale)),
-        bezierTo(duration, start, bend, end),
-      ),
-      call(() => onDone?.()),
-      removeSelf(),
+  const bend = { x: x - offset, y: y + (end.y - y) / 2 };
+  return sequence(
+    parallel(
+      sequence(scaleTo(0.95 * duration, growth * scale), scaleTo(0.05 * duration, 0.2 * scale)),
+      bezierTo(duration, { x, y }, bend, end),
     ),
+    call(() => onDone?.()),
+    removeSelf(),
   );
 };
 
@@ -71,13 +50,29 @@ export const flyNodeOnCanvas = (
   node: Node,
   startWorldPos: Point,
   endWorldPos: Point,
-  duration?: number,
-  wait?: number,
+  duration = 1,
+  wait = 0,
   onDone?: (() => void) | null,
   curveOffset?: number,
+  /** It stays in its parent, or flies on the canvas. */
   bInParent?: boolean,
-): void =>
-  fly(node, { from: startWorldPos, to: endWorldPos, duration, wait, onDone, curveOffset, bInParent });
+): void => {
+  const space = (bInParent && node.parent) || mgrDirector.getRunningSceneCanvas();
+  const start = space.toLocal(startWorldPos);
+  const carrier = new Node('flight');
+  carrier.setPosition(start.x, start.y);
+  space.addChild(carrier, Const.GLOBAL_ORDER_DIALOG);
+  carrier.addChild(node);
+  node.setPosition(0, 0);
+  // hidden while it waits; without a wait it must not blink
+  node.active = !wait;
+  const show = call(() => {
+    node.active = true;
+  });
+  carrier.runAction(
+    sequence(delay(wait), show, curveTo(carrier, endWorldPos, { duration, onDone, curveOffset })),
+  );
+};
 
 /** Leaves the tail behind where the flight has ended, until its last stars have faded. */
 const letTailFade = (tail: Particle, layer: Node, scale: number): void => {
@@ -179,10 +174,10 @@ export const tryFlyGotItem = (
       if (tail) letTailFade(tail, layer, startFlyOffScale);
       if (i === count - 1) completedCallback?.();
     };
+    // its own way, so that it stays below what opens meanwhile
     const leave = (): void => {
-      const from = holder.toWorld({ x: 0, y: 0 });
       const duration = 0.3 + Tools.random(200, 500) / 1000;
-      fly(holder, { from, to: endWorldPos, duration, onDone: land, bInParent: !!pNode, growth });
+      holder.runAction(curveTo(holder, endWorldPos, { duration, onDone: land, growth }));
     };
     holder.runAction(
       sequence(
