@@ -1,10 +1,11 @@
 import { calendar } from '#engine/time/calendar';
-import { Const, CPartType } from '#game/Const';
+import { Const, CPartType, QuestState } from '#game/Const';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { grantItems } from '#game/manager/core/player/grantItems';
 import type { sAvatar } from '#game/manager/dress/sAvatar';
+import { mgrAchievement } from '#game/manager/quest/mgrAchievement';
 import { Tools } from '#zuframework/utils/Tools';
 import { mgrOfflinePvp } from '../mgrOfflinePvp';
 import { isPlayer } from '../OfflineWeeklyRank';
@@ -61,9 +62,20 @@ export function getSurplusLiveTime(index: RoomId): number {
   return room.timeLeft(mgrOfflinePvp.getBox(index)!);
 }
 
-/** Ends shows and opens rooms again if it is time. */
+function isGoalReached(index: RoomId): boolean {
+  const { unlockAchievementId: id } = mgrCfg.get('pvp_avatar_box_db', index) ?? {};
+  return !!id && (mgrAchievement.getAchievement(id)?.state ?? QuestState.normal) >= QuestState.finished;
+}
+
+/** Ends shows, and opens rooms if it is time or their goal is reached. */
 export function refreshBoxState(): void {
-  if (boxes().map(room.refresh).includes(true)) mgrOfflinePvp.saveRecord();
+  const refresh = ([index, box]: [string, PlayerBox]): boolean => {
+    if (box.state !== locked || !isGoalReached(index)) return room.refresh(box);
+    box.state = ready;
+    return true;
+  };
+  const { playerBoxes } = mgrOfflinePvp.state;
+  if (Object.entries(playerBoxes).map(refresh).includes(true)) mgrOfflinePvp.saveRecord();
 }
 
 /** How many shows can still begin before midnight. */

@@ -154,7 +154,10 @@ test('one locked room opens by a video, another when its goal is reached', async
   expect([3, 4, 6].map((index) => mgrOfflinePvp.isBoxUnlocked(index))).toEqual([true, false, false]);
   expect(isShown(cell(3, 'CC_buttonStartPvp'))).toBe(true);
 
+  // wherever she is, her new room counts
+  const count = mgrOfflinePvp.countShowsToday();
   goal.state = QuestState.received;
+  expect(mgrOfflinePvp.countShowsToday()).toBe(count + 1);
   await openRooms();
   expect([isShown(cell(6, 'CC_buttonStartPvp')), mgrOfflinePvp.isBoxUnlocked(5)]).toEqual([true, false]);
 });

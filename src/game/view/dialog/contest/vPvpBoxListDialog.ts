@@ -62,6 +62,7 @@ export class vPvpBoxListDialog extends withPrefab(ContestScreen, 'dialog/vPvpBox
   }
 
   fillData(): void {
+    mgrOfflinePvp.refreshBoxState();
     const playerData = this.refreshRank();
     const fOnClick = (index: number) => this.onClickBox(index);
     this.boxItemArr = boxHolders(this).map((holder, i) =>

@@ -1,5 +1,5 @@
 import type { Node } from '#engine/scene/Node';
-import { CPartType, QuestState } from '#game/Const';
+import { CPartType } from '#game/Const';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp, type PlayerBox } from '#game/manager/contest/mgrOfflinePvp';
 import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
@@ -80,7 +80,6 @@ export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem'
     this.#stopClocks();
     const box = mgrOfflinePvp.getBox(index);
     if (!box) return;
-    if (box.state === locked && this.#isGoalReached(index)) mgrOfflinePvp.unlockBox(index);
     this.#showParts(box);
     this.#video.dress();
     if (box.state === locked) this.#fillLocked(index);
@@ -120,11 +119,6 @@ export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem'
     const goal = unlockAchievementId ? mgrAchievement.getAchievement(unlockAchievementId) : null;
     this.labelUnlockCondition.string = bAd ? '看视频解锁' : goal?.template?.desc || '';
     this.buttonVideo.node.active = !!bAd;
-  }
-
-  #isGoalReached(index: number): boolean {
-    const { unlockAchievementId: id } = mgrCfg.get('pvp_avatar_box_db', index);
-    return !!id && (mgrAchievement.getAchievement(id)?.state ?? QuestState.normal) >= QuestState.finished;
   }
 
   #fillShow(box: PlayerBox, index: number): void {
