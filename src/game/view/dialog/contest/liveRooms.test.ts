@@ -154,6 +154,13 @@ test('one locked room opens by a video, another when its goal is reached', async
   expect([3, 4, 6].map((index) => mgrOfflinePvp.isBoxUnlocked(index))).toEqual([true, false, false]);
   expect(isShown(cell(3, 'CC_buttonStartPvp'))).toBe(true);
 
+  mgrCop.setRemoteValue('ad_video_unlock_pvp_position_ratio', 0);
+  await openRooms();
+  expect([textOf(cell(4, 'CC_labelUnlockCondition')), textOf(cell(4, 'CC_labelVideo'))]).toEqual([
+    '这间送给你！',
+    '免费解锁',
+  ]);
+
   // wherever she is, her new room counts
   const count = mgrOfflinePvp.countShowsToday();
   goal.state = QuestState.received;

@@ -1,5 +1,6 @@
 import type { Node } from '#engine/scene/Node';
 import { CPartType } from '#game/Const';
+import { mgrAd } from '#game/manager/ad/mgrAd';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { E_PLAYER_BOX_STATE, mgrOfflinePvp, type PlayerBox } from '#game/manager/contest/mgrOfflinePvp';
 import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
@@ -119,6 +120,11 @@ export class vPvpBoxListItem extends withPrefab(ViewBase, 'node/vPvpBoxListItem'
     const goal = unlockAchievementId ? mgrAchievement.getAchievement(unlockAchievementId) : null;
     this.labelUnlockCondition.string = bAd ? '看视频解锁' : goal?.template?.desc || '';
     this.buttonVideo.node.active = !!bAd;
+    if (!bAd || mgrAd.isVideoAllowed(this.VIDEO_UNLOCK)) return;
+    this.labelUnlockCondition.string = '这间送给你！';
+    this.labelVideo.string = '免费解锁';
+    this.labelVideo.node.x = 0;
+    this.spriteBtnVideoAdFlag.node.active = false;
   }
 
   #fillShow(box: PlayerBox, index: number): void {
