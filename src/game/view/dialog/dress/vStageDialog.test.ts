@@ -44,10 +44,14 @@ test('the details of a prize lead to the map, which leads over its pages to a st
   // first come the rewards that the passed stages still owe her
   await seeRewards();
 
+  const suitTip = 'vStageDialog/CC_nodeSuitTip';
   expect([title(), cells().length, arrows()]).toEqual([second!.name, second!.stages.length, [true, true]]);
+  expect(isShown(suitTip)).toBe(true);
   await press('CC_buttonPrevious');
   await advance(1);
   expect([title(), cells()[0]!.context.stageId, arrows()]).toEqual([first!.name, 1, [false, true]]);
+  // nothing is left to win here
+  expect(isShown(suitTip)).toBe(false);
   await press('CC_buttonGate');
   await advance(1);
   await tapStage(7);

@@ -178,6 +178,7 @@ export class vStageDialog extends withPrefab(FSMDialogBase, 'dialog/vStageDialog
     const { name, pathStageIds, suitId } = chapterRow(this.#chapterId) ?? {};
     this.#list.setDatas(pathStageIds ?? []);
     this.labelChapterTitle.string = name ?? '';
+    this.nodeSuitTip.active = !pathStageIds?.every(isStageDone);
     this.#outfit.fillByPartIds(mgrCfg.get('suit_db', suitId ?? 0, 'displayIds') ?? []);
     if (this.#avatar) {
       this.#avatar.refreshAll();

@@ -46,7 +46,7 @@ test('pieces activate a collection item and raise it, up to its last level', asy
   mgrPlayer._setItemAmount(501, 99);
   await tapAndWait(kit!.buttonContent.node);
   expect(tip).toHaveBeenLastCalledWith('已经是最高级啦');
-  expect([mgrPlayer.getItemAmount(501), kit!.buttonLvup.node.active]).toEqual([99, false]);
+  expect([mgrPlayer.getItemAmount(501), ...look()]).toEqual([99, '已满级', '升级', false]);
 });
 
 test.each([

@@ -55,9 +55,8 @@ export class vCollectionItem extends withPrefab(ViewBase, 'node/vCollectionItem'
     const bTop = !mgrCollection.getCollectionNextLvTempalte(collectionId);
     const need = row?.upgradeCostItemAmount || 1;
     const have = Math.min(need, mgrPlayer.getItemAmount(collectionId));
-    this.progressBar.progress = have / need;
-    this.labelProgress.string = `${have}/${need}`;
-    this.progressBar.node.active = this.labelProgress.node.active = !bTop;
+    this.progressBar.progress = bTop ? 1 : have / need;
+    this.labelProgress.string = bTop ? '已满级' : `${have}/${need}`;
 
     const bActive = mgrCollection.getCollectionCurrLv(collectionId) > 0;
     this.labelLvup.string = bActive ? '升级' : '激活';
