@@ -42,6 +42,8 @@ export interface WeeklyRankState {
   seasonEndTime: number;
   /** The player's rank in the last season, until she has taken the reward for it; 0: none. */
   lastWeekRank: number;
+  /** When that season ended. */
+  lastWeekEnd: number;
 }
 
 type Boards = 'pvp_offline_db' | 'collection_offline_db' | 'pkmirror_offline_db' | 'sggame_offline_db';
@@ -97,6 +99,7 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
       seasonBeginTime: 0,
       seasonEndTime: 0,
       lastWeekRank: 0,
+      lastWeekEnd: 0,
     };
     const { fresh, recordKey } = this.rules;
     this.state = readRecord(mgrRecord.getData(recordKey), { ...noSeason, ...fresh?.() } as State);
@@ -152,7 +155,8 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
 
   stopSeason(): void {
     this.rules.scorePlayer?.();
-    this.state.lastWeekRank = this.getPlayerData()?.rank ?? this.state.lastWeekRank;
+    const { rank } = this.getPlayerData() ?? {};
+    if (rank) Object.assign(this.state, { lastWeekRank: rank, lastWeekEnd: this.state.seasonEndTime });
     this.state.pvpDatas = [];
     this.state.seasonBeginTime = null;
     this.rules.onSeasonEnd?.();
@@ -282,6 +286,12 @@ export class OfflineWeeklyRank<State extends WeeklyRankState = WeeklyRankState> 
     const rows = mgrCfg.getDbAndSortByField('pvp_offline_week_reward_db', 'id');
     const reached = rows.find(({ rankMax }) => lastWeekRank <= rankMax);
     return [Const.ITEM_ID_RMB, reached?.[this.rules.rewardField] || rows.at(-1)!.rewardAmount];
+  }
+
+  /** Whether the reward is for an earlier week than the last one, as after a holiday. */
+  isWeekRewardOld(): boolean {
+    const { lastWeekRank, lastWeekEnd } = this.state;
+    return lastWeekRank > 0 && lastWeekEnd > 0 && lastWeekEnd < calendar.weekStart();
   }
 
   /** Takes the reward, which the caller has to grant. */

@@ -74,6 +74,9 @@ export class WeeklyRankManager extends Manager {
   static tryGetLastWeekRankReward(): [itemId: number, amount: number] | null {
     return this.rank.tryGetLastWeekRankReward();
   }
+  static isWeekRewardOld(): boolean {
+    return this.rank.isWeekRewardOld();
+  }
   /** Takes the reward, which the caller has to grant. */
   static tryReceiveWeekReward(): [itemId: number, amount: number] | null {
     return this.rank.tryReceiveWeekReward();

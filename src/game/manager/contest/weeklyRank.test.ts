@@ -149,10 +149,17 @@ test.each([1, 3, 100])('place %i of last week has the diamonds of its own row', 
 });
 
 test('the lowest ranks get the smallest reward, and a week without the player keeps an older rank', () => {
+  joinAll();
+  travel.toNextSunday();
+  mgrOfflinePvp.refreshDailyData();
   mgrOfflinePvp.state.lastWeekRank = 101;
-  expect(mgrOfflinePvp.tryGetLastWeekRankReward()).toEqual([1, 5]);
-  mgrOfflinePvp.startSeason();
-  expect(mgrOfflinePvp.getLastWeekRank()).toBe(101);
+  expect([mgrOfflinePvp.tryGetLastWeekRankReward(), mgrOfflinePvp.isWeekRewardOld()]).toEqual([
+    [1, 5],
+    false,
+  ]);
+  travel.toNextSunday();
+  mgrOfflinePvp.refreshDailyData();
+  expect([mgrOfflinePvp.getLastWeekRank(), mgrOfflinePvp.isWeekRewardOld()]).toEqual([101, true]);
 });
 
 describe('the board keeps 100 rows', () => {

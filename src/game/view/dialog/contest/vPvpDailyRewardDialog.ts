@@ -44,6 +44,7 @@ export class vPvpDailyRewardDialog extends withPrefab(DialogBase, 'dialog/vPvpDa
   }
 
   #fill(): void {
+    this.labelTitle.string = weeklyBoards.some((board) => board.isWeekRewardOld()) ? '上次排名' : '上周排名';
     const labels = [this.labelRankPvp, this.labelRankPkMirror, this.labelRankPart, this.labelRankSgame];
     for (const [i, board] of weeklyBoards.entries())
       labels[i]!.string = `${board.getLastWeekRank() || '未上榜'}`;
