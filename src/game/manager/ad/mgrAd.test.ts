@@ -139,13 +139,18 @@ test('the refusal tells how long a video is unavailable', async () => {
   set(`cd_group_${VIDEO}`, 100);
   expect(told()).toBe('冷却中,2分钟后再试');
   // nothing comes back before tomorrow
-  set(`daily_count_${VIDEO}`, 0);
+  set(`daily_count_${VIDEO}`, 1);
+  mgrAd.dailyAdSuccessedCountDict[VIDEO] = 1;
   expect(told()).toBe('今天的视频看完啦，明天再来吧~');
   // nor tomorrow, when it rests for days
   set(`cd_group_${VIDEO}`, 36 * 3600);
   expect(told()).toBe('冷却中,36小时后再试');
   set(`cd_group_${VIDEO}`, 96 * 3600);
   expect(told()).toBe('冷却中,4天后再试');
+  // switched off: tomorrow there won't be any, either
+  set(`cd_group_${VIDEO}`, 0);
+  set(`daily_count_${VIDEO}`, 0);
+  expect(told()).toBe('现在没有视频,请稍后再试');
 });
 
 describe('answers', () => {

@@ -180,9 +180,10 @@ export class mgrAd extends withRecord('ad', {
     return this.dailyAdSuccessedCountDict[adEventId] ?? 0;
   }
 
-  /** Whether it has been watched as often as a day allows. */
+  /** Whether it has been watched as often as a day allows. One that is switched off isn't back tomorrow, either. */
   static isUsedUp(adEventId: AdEventId): boolean {
-    return this.getDailySuccessedCount(adEventId) >= this.getAdPresetRemainCount(adEventId);
+    const most = this.getAdPresetRemainCount(adEventId);
+    return most > 0 && this.getDailySuccessedCount(adEventId) >= most;
   }
 
   static getRewardRemainCount(rewardId: number | string): number {
