@@ -307,7 +307,7 @@ test('the board of the week shows places and goals; a goal is claimed once, or d
   await begin();
   const goals = [5, 10, 15].map((maxCount, i) => ({
     id: i + 1,
-    count: 62,
+    count: 12,
     maxCount,
     state: i < 2 ? QuestState.finished : QuestState.normal,
     template: { rewardAmount1: 3 + i },
@@ -352,7 +352,7 @@ test('the board of the week shows places and goals; a goal is claimed once, or d
     dot: false,
   });
   await press('CC_buttonRewardRank');
-  expect(say).toHaveBeenLastCalledWith('再努力一下吧');
+  expect(say).toHaveBeenLastCalledWith('再赢3局就能领啦');
   goals[2]!.state = QuestState.received;
   await press('CC_buttonRewardRank');
   expect([say.mock.lastCall, owned(GEM) - gems]).toEqual([['已经领取过啦'], 11]);

@@ -82,9 +82,12 @@ export class vSmallGameRankDialog extends withPrefab(DialogBase, 'dialog/vSmallG
   onTouchButtonRewardRank(event: TouchLike): void {
     if (!event.isClick()) return;
     const achievementId = this.currRewardAchievementId;
-    const state = (achievementId && mgrAchievement.getAchievement(achievementId)?.state) || QuestState.normal;
-    if (state === QuestState.normal) mgrTip.showMsgTip('再努力一下吧');
-    else if (state === QuestState.received) mgrTip.showMsgTip('已经领取过啦');
+    const goal = mgrAchievement.getAchievement(achievementId);
+    if (!goal) mgrTip.showMsgTip('再努力一下吧');
+    // all wins count for the goal, but the line beside it only tells those of the season
+    else if (goal.state === QuestState.normal)
+      mgrTip.showMsgTip(`再赢${goal.maxCount - goal.count}局就能领啦`);
+    else if (goal.state === QuestState.received) mgrTip.showMsgTip('已经领取过啦');
     else
       offerDouble(this.#video, { achievementId }, () => {
         this.doReceivePowerReward(false, achievementId);
