@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { nodesNamed } from '#engine/input/reach';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
+import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrStage } from '#game/manager/dress/mgrStage';
@@ -96,6 +97,10 @@ test('when the birthday gift can not be given, she can try again or close the di
   await tap({ x: 20, y: 20 });
   await advance(1);
   expect(isOpen('vBirthdayGiftDialog')).toBe(false);
+
+  mgrCop.setRemoteValue('b_op_birthday_gift_end_time', 99_999_999_999_999);
+  await openDialog('vBirthdayGiftDialog');
+  expect(textOf('vBirthdayGiftDialog/CC_labelTime')).toBe('随时领取');
 });
 
 test('the welfare wall pays for a game that was tried, and for a video', async () => {

@@ -13,8 +13,15 @@ const GLOW = { id: '47_baoxiang_glow', y: 130 };
 /** Seconds until the lid is off. */
 const OPEN_TIME = 0.5;
 
-const dayOf = (key: string): string =>
-  zu.formatDate(new Date(mgrSdk.getCopNumberValueByKey(key) * 1000), 'M.d');
+const dateIn = (key: string): Date => new Date(mgrSdk.getCopNumberValueByKey(key) * 1000);
+
+/** When it can be claimed. An end beyond all calendars stands for "for ever". */
+const timeText = (): string => {
+  const begin = dateIn('b_op_birthday_gift_begin_time');
+  const end = dateIn('b_op_birthday_gift_end_time');
+  if (Number.isNaN(end.getTime())) return '随时领取';
+  return zu.format('%s-%s领取', zu.formatDate(begin, 'M.d'), zu.formatDate(end, 'M.d'));
+};
 
 /** A cake that opens when it is claimed. */
 export class vBirthdayGiftDialog extends withPrefab(GiftDialogBase, 'dialog/vBirthdayGiftDialog', {
@@ -28,11 +35,7 @@ export class vBirthdayGiftDialog extends withPrefab(GiftDialogBase, 'dialog/vBir
 
   override onResourceLoaded(): void {
     super.onResourceLoaded();
-    this.labelTime.string = zu.format(
-      '%s-%s领取',
-      dayOf('b_op_birthday_gift_begin_time'),
-      dayOf('b_op_birthday_gift_end_time'),
-    );
+    this.labelTime.string = timeText();
     this.#cake = this.#borrowed.take('spine', CAKE, this.nodeSpine);
     this.#rest();
   }
