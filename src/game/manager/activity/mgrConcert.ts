@@ -86,10 +86,6 @@ export class mgrConcert extends withRecord('concert', {
   static hasWheel(): boolean {
     return mgrSdk.getCopNumberValueByKey('b_show_lottery_dialog') === 1;
   }
-  /** Whether the clothes of the wheel can be won. */
-  static hasPrizes(): boolean {
-    return this.isOpen() && this.hasWheel();
-  }
   /** Draws that wait for the player. */
   static getBadgeCount(): number {
     return this.hasWheel() ? this.owedDraws : 0;

@@ -13,6 +13,7 @@ import { mgrTip } from '../core/mgrTip';
 import { mgrMerge } from '../merge/mgrMerge';
 import { mgrOpNcov } from '../quest/mgrOpNcov';
 import { mgrShop } from '../shop/mgrShop';
+import { isPlaceOpen } from './places';
 
 /** The guide that explains suits. */
 const SUITS_EXPLAINED = 56;
@@ -44,7 +45,7 @@ const incompleteSuits = () =>
 /** Whether there is a screen where the player can win the part. */
 const canBeWon = (partId: number): boolean => {
   const place = mgrCfg.get('cosmetic_part_db', partId)?.gotJumpViewName;
-  return !!place && (place !== VIEWS.openConcertPoster || mgrConcert.hasPrizes());
+  return !!place && isPlaceOpen(place);
 };
 
 /** Whether the player has the whole suit that a card promotes. */

@@ -12,6 +12,7 @@ import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrStage } from '#game/manager/dress/mgrStage';
+import { isPlaceOpen } from '#game/manager/main/places';
 import { mgrShop } from '#game/manager/shop/mgrShop';
 import { showLevel } from '#game/view/node/core/vLevelBar';
 import type { ScleableButton } from '#zuframework/component/ScleableButton';
@@ -72,8 +73,9 @@ export class vGotItemDialog extends withPrefab(GotDialogBase, 'dialog/vGotItemDi
 
   protected override fill(item: Row<'item_template_db'> | undefined): boolean {
     const { itemId, bDetail, showJump } = this.context;
-    this.buttonClose2.node.active = this.buttonJumpDialog.node.active = !!showJump;
-    this.buttonClose.node.active = !showJump;
+    const bLeads = !!showJump && isPlaceOpen(showJump);
+    this.buttonClose2.node.active = this.buttonJumpDialog.node.active = bLeads;
+    this.buttonClose.node.active = !bLeads;
     this.labelGetDesc.string = item?.gotDesc ?? '';
     // where to get it is told only to those who ask: something just received may come from elsewhere
     this.nodeGetDescBase.active = !!bDetail && !!item?.gotDesc;

@@ -11,6 +11,7 @@ import { mgrCop } from '#game/manager/core/mgrCop';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrTip } from '#game/manager/core/mgrTip';
+import { operations } from '#game/manager/main/popUps';
 import { views } from '#game/registry';
 import { slowHost } from '#harness/ads';
 import { advance, isShown, openDialog, press, startGame, textOf } from '#harness/game';
@@ -263,6 +264,36 @@ test('three cards lead to where their suits are won, full ones nowhere', async (
   const open = vi.spyOn(mgrDirector, 'openDialog').mockReturnValue(null);
   await press(`${CARD}/CC_buttonJumpDialog1`);
   expect(open.mock.calls.map(([name]) => name)).toEqual(['vJigsawDialog']);
+});
+
+test('while the jigsaw and the codes are switched off, neither cards nor clothes lead there', async () => {
+  await startGame();
+  mgrCop.setRemoteValue('s_activity_choose', 1);
+  mgrCop.setRemoteValue('b_op_cdk', 0);
+  await openDialog('vSuitPropagateCardDialog');
+  const labels = [1, 2, 3].map((n) => textOf(`vSuitPropagateCardDialog/CC_labelJumpDialog${n}`));
+  expect(labels).toEqual(['未开放', '收集', '未开放']);
+  await press('vSuitPropagateCardDialog/CC_buttonJumpDialog1');
+  await press('vSuitPropagateCardDialog/CC_buttonJumpDialog3');
+  expect(['vJigsawDialog', 'vOpCdkDialog'].map(isShown)).toEqual([false, false]);
+  mgrTip.showItemDetailDialog(12152, 1, { showJump: 'vJigsawDialog' });
+  await advance(1);
+  expect(['CC_buttonJumpDialog', 'CC_buttonClose'].map((name) => isShown(`vGotItemDialog/${name}`))).toEqual([
+    false,
+    true,
+  ]);
+});
+
+test('the pop-up for an incomplete suit names none of the jigsaw while that is switched off', async () => {
+  await startGame();
+  for (const { id } of Object.values(mgrCfg.getDb('suit_db')!)) if (id !== 1017) complete(id);
+  const comes = async (choice: number) => {
+    mgrCop.setRemoteValue('s_activity_choose', choice);
+    operations.openShowCollectionTip();
+    await advance(1);
+    return isShown('vSuitCollectionTipDialog');
+  };
+  expect([await comes(1), await comes(0)]).toEqual([false, true]);
 });
 
 test('the door of the cards closes with the last of their suits', async () => {

@@ -1,4 +1,3 @@
-import { mgrConcert } from '#game/manager/activity/mgrConcert';
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
@@ -11,7 +10,6 @@ import { goBack } from './goBack';
 import { SuitPage, type SuitPageContext } from './SuitPage';
 import { suitsOfActivity, suitsOfCategory } from './suitLists';
 
-const CONCERT_VIEW = 'vConcertPosterDialog';
 const EVENTS = [100603, 100604, 100605, 100606];
 
 interface SuitDressContext extends SuitPageContext {
@@ -42,9 +40,8 @@ export class vSubjectSuitDressDialog extends withPrefab(SuitPage, 'dialog/vSubje
       this.openExchange(partId);
       return;
     }
-    const bMissing = !mgrPlayer.getItemAmount(partId);
-    const place = mgrCfg.get('cosmetic_part_db', partId, 'gotJumpViewName');
-    const showJump = bMissing && (place !== CONCERT_VIEW || mgrConcert.hasPrizes()) && place;
+    const showJump =
+      !mgrPlayer.getItemAmount(partId) && mgrCfg.get('cosmetic_part_db', partId, 'gotJumpViewName');
     mgrTip.showItemDetailDialog(partId, 1, { bCanBuy: false, ...(showJump && { showJump }) });
   }
 

@@ -4,6 +4,7 @@ import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrShader } from '#game/manager/core/mgrShader';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
+import { isPlaceOpen } from '#game/manager/main/places';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
@@ -30,8 +31,9 @@ export class vSuitPropagateCardDialog extends withPrefab(DialogBase, 'dialog/vSu
       const row = this.#rows[n - 1];
       this[`labelSource${n}`].string = row?.jumpDesc ?? '';
       this[`labelDesc${n}`].string = row?.desc ?? '';
-      if (!mgrPlayer.isSuitPartAllCollected(row?.suitid)) continue;
-      this[`labelJumpDialog${n}`].string = '已集齐';
+      const bComplete = mgrPlayer.isSuitPartAllCollected(row?.suitid);
+      if (!bComplete && isPlaceOpen(row?.jumpName)) continue;
+      this[`labelJumpDialog${n}`].string = bComplete ? '已集齐' : '未开放';
       mgrShader.setAllGray(this[`buttonJumpDialog${n}`].node, true);
     }
     mgrStatics.statisCommonEvent(107000);
@@ -52,6 +54,10 @@ export class vSuitPropagateCardDialog extends withPrefab(DialogBase, 'dialog/vSu
     if (!event.isClick() || this.bClosing) return;
     if (mgrPlayer.isSuitPartAllCollected(this.#rows[card - 1]?.suitid)) {
       mgrTip.showMsgTip('该套装已集齐');
+      return;
+    }
+    if (!isPlaceOpen(this.#rows[card - 1]?.jumpName)) {
+      mgrTip.showMsgTip('这里还没开放哦');
       return;
     }
     mgrStatics.statisCommonEvent(EVENT_CLOSED + card);

@@ -1,5 +1,5 @@
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { mgrSdk } from '#game/manager/core/mgrSdk';
+import { isPlaceOpen } from '#game/manager/main/places';
 import type { Door } from '../Door';
 
 /** The name is spelled like its button's, `CC_buttoneExchange`. */
@@ -9,5 +9,5 @@ export default {
   place: 'box',
   order: 8,
   open: () => mgrDirector.warpDialogWithSmallEffect('vOpCdkDialog'),
-  isShown: () => mgrSdk.getCopNumberValueByKey('b_op_cdk') === 1,
+  isShown: () => isPlaceOpen('vOpCdkDialog'),
 } satisfies Door;
