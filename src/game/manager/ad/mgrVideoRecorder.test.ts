@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { Const } from '#game/Const';
 import { advance, startGame } from '#harness/game';
+import { mgrChannel } from '../core/mgrChannel';
+import { mgrCop } from '../core/mgrCop';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrSdk } from '../core/mgrSdk';
 import { mgrVideoRecorder as recorder } from './mgrVideoRecorder';
@@ -34,6 +36,32 @@ test('a recording can be shared from five seconds on, and stops by itself after 
   expect(recorder.isCanShareVideo()).toBe(true);
   await advance(3);
   expect([recorder.recordStatus, recorder.lastRecordVideoTime]).toEqual([RECORD_FINISH, 60]);
+});
+
+test('a host without a recorder is never asked to record', async () => {
+  await startGame();
+  mgrChannel._isSupportRecordShare = false;
+  const asked = vi.spyOn(mgrSdk, 'recordGameVideo');
+  recorder.startRecordGameVideo();
+  await advance(5);
+  expect(asked).not.toHaveBeenCalled();
+});
+
+test('a recording can be stopped after an operator has switched recording off', async () => {
+  await start();
+  mgrCop.setRemoteValue('b_video_record', 0);
+  await stop();
+  expect(recorder.isRecording()).toBe(false);
+});
+
+test('what the host begins after she has switched recording off ends at once', async () => {
+  await start();
+  await stop();
+  const asked = vi.spyOn(mgrSdk, 'recordGameVideo').mockImplementation(() => {});
+  recorder.startRecordGameVideo();
+  Const.IS_OPEN_VIDEO_RECORD = false;
+  mgrSdk.dispatchCmd('/c/recorderGameVideoResult', { code: 1 });
+  expect(asked.mock.calls).toEqual([['start'], ['stop']]);
 });
 
 test('pauses do not count, and a restart counts from 0', async () => {

@@ -81,16 +81,21 @@ export class mgrVideoRecorder extends Manager {
   // ---- requests ----
 
   static tryStartRecordGameVideo(): void {
-    if (mgrSdk.isOpenVideoRecord() && this.recordStatus !== RECORDING) this.startRecordGameVideo();
-    else console.debug('the recording is not started', this.recordStatus);
+    if (this.recordStatus !== RECORDING) this.startRecordGameVideo();
+    else console.debug('it records already');
   }
-  /** Starts without checking whether recording is switched on. A running recording is replaced. */
+  /** A running recording is replaced. */
   static startRecordGameVideo(): void {
+    if (!mgrSdk.isOpenVideoRecord()) {
+      console.debug('recording is switched off');
+      return;
+    }
     this.bRestartFlag = this.recordStatus === RECORDING;
     mgrSdk.recordGameVideo(this.bRestartFlag ? 'stop' : 'start');
   }
+  /** Also ends one that is no longer allowed. */
   static stopRecordGameVideo(): void {
-    if (mgrSdk.isOpenVideoRecord() && this.recordStatus === RECORDING) mgrSdk.recordGameVideo('stop');
+    if (this.recordStatus === RECORDING) mgrSdk.recordGameVideo('stop');
     else console.debug('there is no recording to stop', this.recordStatus);
   }
   static pauseRecordGameVideo(): void {
@@ -111,6 +116,8 @@ export class mgrVideoRecorder extends Manager {
       this.recordStatus = RECORDING;
       this.lastRecordVideoTime = 0;
       this.bRecordVideo = true;
+      // she may have switched it off while the host asked her for the microphone
+      if (!mgrSdk.isOpenVideoRecord()) this.stopRecordGameVideo();
     } else if (action === 'pause') this.bRecordVideo = false;
     else if (action === 'resume') this.bRecordVideo = true;
     else if (action === 'stop') this.#stopped();

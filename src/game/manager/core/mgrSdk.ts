@@ -8,6 +8,7 @@ import { Tools } from '#zuframework/utils/Tools';
 import type { DialogBase } from '#zuframework/view/DialogBase';
 import type { Answers, BaseChannelInfo, JumpType, RecordAction, Requests } from '#zusdk/core/commands';
 import { refusalOf } from '#zusdk/core/refusal';
+import { mgrChannel } from './mgrChannel';
 import { type CopValue, mgrCop } from './mgrCop';
 import { mgrGuide } from './mgrGuide';
 import { mgrNative } from './mgrNative';
@@ -236,7 +237,7 @@ export class mgrSdk extends Manager {
     return mgrCop.get(key);
   }
   static isCopOpenVideoRecord(): boolean {
-    return this.getCopNumberValueByKey('b_video_record') === 1;
+    return mgrChannel._isSupportRecordShare && this.getCopNumberValueByKey('b_video_record') === 1;
   }
   static isOpenVideoRecord(): boolean {
     return this.isCopOpenVideoRecord() && Const.IS_OPEN_VIDEO_RECORD;

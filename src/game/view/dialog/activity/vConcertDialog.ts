@@ -3,7 +3,6 @@ import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
-import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
@@ -191,7 +190,7 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
       mgrTip.showMsgTip('最多弹5个音符哦~');
       return;
     }
-    if (mgrSdk.isOpenVideoRecord()) mgrVideoRecorder.tryStartRecordGameVideo();
+    mgrVideoRecorder.tryStartRecordGameVideo();
     this.curSelIndex = keyId;
     const count = this.selectedIds.push(keyId);
     if (count === MAX_ATTR_LIMIT) {
@@ -291,7 +290,7 @@ export class vConcertDialog extends withPrefab(FSMDialogBase, 'dialog/vConcertDi
   }
 
   onLeaveSinging(): void {
-    if (mgrSdk.isOpenVideoRecord()) mgrVideoRecorder.stopRecordGameVideo();
+    mgrVideoRecorder.stopRecordGameVideo();
     this.#endHint();
   }
 

@@ -10,7 +10,6 @@ import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
@@ -117,7 +116,7 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
     this.#takeStage(this.context.stageId);
     this.genStandbyTrialParts();
     this.#build();
-    if (mgrSdk.isOpenVideoRecord()) mgrVideoRecorder.startRecordGameVideo();
+    mgrVideoRecorder.startRecordGameVideo();
     Timer.callLater(START_DELAY, () => this.#begin(), this);
   }
 

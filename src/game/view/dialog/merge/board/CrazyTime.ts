@@ -6,7 +6,6 @@ import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrVideoRecorder } from '#game/manager/ad/mgrVideoRecorder';
 import { VideoOffer } from '#game/manager/ad/VideoOffer';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
@@ -174,7 +173,7 @@ export class CrazyTime {
   tryPromptCrazyResult(): void {
     this.bWaitPromptCrazyResult = !mgrTip.isAllGotItemTipDisplayed();
     if (this.bWaitPromptCrazyResult) return;
-    if (mgrSdk.isOpenVideoRecord()) mgrVideoRecorder.stopRecordGameVideo();
+    mgrVideoRecorder.stopRecordGameVideo();
     const bAgain = mgrAd.preCheckCanTriggerAdEvent(AD_CRAZY_MERGE_AGAIN);
     if (bAgain) this.#again.report();
     mgrDirector.warpDialogWithSmallEffect('vPromptCrazyMergeResultDialog', {
