@@ -48,6 +48,12 @@ test('an answer that comes after the start still reaches the game', async () => 
   expect([ZuConfig.get('i_net_timeout'), mgrCop.getNumberValue('b_show_concert')]).toEqual([9, 0]);
 });
 
+test('what no operator has set is as the table says, also on a site', async () => {
+  await startGame();
+  const { localCop } = mgrCop;
+  expect(Object.fromEntries(Object.keys(localCop).map((key) => [key, mgrCop.get(key)]))).toEqual(localCop);
+});
+
 test('parameters are read as numbers or flags, those of the host before the local ones', async () => {
   await startGame(withFile('{"a":"12;5","b":"TRUE","c":"","d":1,"s_kefu_text":null,"b_cdk":"x1"}'));
   expect(

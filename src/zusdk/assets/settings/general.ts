@@ -44,12 +44,9 @@ export const general = {
   s_sdk_cop_game_id: '1',
   s_sdk_cop_channel_id: '0',
   s_sdk_cop_version: '101',
-  /** These hold until the server says otherwise, also over the game's own table. */
+  /** These hold until the server says otherwise. They win over `cop_db`, so none of them stands there. */
   t_sdk_cop_default_cop: {
     ad_h5: '0',
     ad_insert_ratios: '0;'.repeat(71),
-    b_show_lottery_dialog: '1',
-    s_activity_choose: '0',
-    b_advanced_setting: '1',
   },
 };

@@ -69,7 +69,7 @@ test('scrubbing the panel asks for the access code, and only the right one opens
   await open();
   const openDialog = vi.spyOn(mgrDirector, 'openDialog');
   const prompts = () => openDialog.mock.calls.filter(([name]) => name === 'vPromptInputConfirmDialog').length;
-  const start = { x: 288, y: 240 };
+  const start = { x: 288, y: 300 };
   const swing = async (distance: number, turns: number) => {
     for (let i = 0; i < turns; i++) {
       touchMove(0, { ...start, x: start.x + (i % 2 ? distance : -distance) });
