@@ -199,7 +199,7 @@ export class ZuCopManager {
   #readAnswer(text: string): string | null {
     this.serverCop = {};
     try {
-      const answer = JSON.parse(text) ?? {};
+      const answer = ZuTools.parseParameters(text) ?? {};
       if (!isTable(answer)) throw new Error('no table');
       this.serverCop = answer;
       return null;

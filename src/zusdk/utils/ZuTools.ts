@@ -56,6 +56,11 @@ export class ZuTools {
     return Number.parseInt(String(value), 10) || 0;
   }
 
+  /** The JSON of remote parameters. Whoever reads one compares it with 1 or 0, also where an operator wrote true or false. */
+  static parseParameters(text: string): unknown {
+    return JSON.parse(text, (_name, value) => (typeof value === 'boolean' ? Number(value) : value));
+  }
+
   static calcWheelTarget = lists.calcWheelTarget;
   static bubbleSort = lists.bubbleSort;
   static sortArrayByField = lists.sortArrayByField;

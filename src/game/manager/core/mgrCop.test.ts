@@ -75,6 +75,14 @@ test('parameters are read as numbers or flags, those of the host before the loca
   expect(mgrCop.get('a')).toBe('12;5');
 });
 
+test('true and false count as 1 and 0, on a site and in an app', async () => {
+  await startGame(withFile('{"b_share":true,"b_cdk":false,"i_sdk_share_mode":false}'));
+  const read = () => [mgrCop.get('b_share'), mgrCop.get('b_cdk')];
+  expect([...read(), ZuConfig.get('i_sdk_share_mode')]).toEqual([1, 0, 0]);
+  mgrCop.onReceiveSdkCop('{"b_share":false,"b_cdk":true}');
+  expect(read()).toEqual([0, 1]);
+});
+
 test('a value that holds several parameters is split', async () => {
   await startGame();
   mgrCfg.allDbs.cop_process_db = { all: { splitChar: ';', outputFieldNames: ['x', 'y'] } };

@@ -59,7 +59,7 @@ export class mgrCop extends Manager {
   /** The JSON text that comes with the channel information, and again when the server answers late. */
   static onReceiveSdkCop(copInfo: string): void {
     try {
-      this.remoteCop = this.processCop(fieldsOf(JSON.parse(copInfo)));
+      this.remoteCop = this.processCop(fieldsOf(ZuTools.parseParameters(copInfo)));
     } catch (error) {
       console.warn('----onReceiveSdkCop error', error);
     }
