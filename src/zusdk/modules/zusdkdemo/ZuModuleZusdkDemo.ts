@@ -23,6 +23,10 @@ type Asked<Cmd extends keyof Requests> = ZuEvent<Requests[Cmd]>;
 const USER_DATA_KEY = 'ZuModuleZusdkDemo.userData';
 const CHANNEL = 'zusdkdemo';
 const isForDevelopers = (): boolean => import.meta.env.DEV || import.meta.env.MODE === 'test';
+/** Whether labelled rectangles stand for what a host lays over the game. Whoever plays takes them for the game's own. */
+const hasStandIns = (): boolean =>
+  import.meta.env.MODE === 'test' ||
+  (import.meta.env.DEV && new URLSearchParams(location.search).has('test'));
 /** The way of payment in the statistics. */
 const PAY_CHANNEL = '模拟';
 /** What a recorder can be told. The answer's code is the place in this list, from 1. */
@@ -108,12 +112,11 @@ export class ZuModuleZusdkDemo extends ZuChannelModuleBase {
       isSupportRecordShare: true,
       isSupportInstallShortcut: true,
       isSupportFollowOfficialAccount: true,
-      isShowUrlAdIcon: isForDevelopers(),
+      isShowUrlAdIcon: hasStandIns(),
       isSupportFindMinigames: true,
-      // players don't get what only a labelled rectangle would stand for
-      isSupportRecommendationBtn: isForDevelopers(),
+      isSupportRecommendationBtn: hasStandIns(),
       isSupportJumpList: true,
-      is4399Watermark: isForDevelopers(),
+      is4399Watermark: hasStandIns(),
       isUseSdkRank: false,
       findMinigamesImageUrl:
         config.s_sdk_weixin_find_me_url ||
