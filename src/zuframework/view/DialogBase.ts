@@ -42,6 +42,8 @@ const SECOND_TAP = 0.15;
 const SAME_PLACE = 60;
 const OPEN_FROM_SCALE = 0.1;
 const OPEN_CLIP = 'defaultDialogOpen';
+/** A deep plum: black would put out the light of the screen below. */
+const SHADOW_COLOR = new Color(46, 14, 58);
 /** The shadow reaches beyond the canvas, to the edge of the glass. */
 const SHADOW_EXTRA = 600;
 
@@ -255,7 +257,7 @@ export class DialogBase extends ViewBase {
   }
 
   #addShadow(): void {
-    const shadow = new LayerColor(Color.BLACK);
+    const shadow = new LayerColor(SHADOW_COLOR);
     shadow.opacity = this.getShadowOpacity();
     const fit = () => shadow.setContentSize(view.width + SHADOW_EXTRA, view.height + SHADOW_EXTRA);
     fit();

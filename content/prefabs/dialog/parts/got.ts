@@ -1,10 +1,10 @@
 import {
   additive,
+  bg,
   blank,
   blocker,
   button,
   dangles,
-  dim,
   frame,
   type Item,
   type Items,
@@ -62,13 +62,13 @@ export interface GotLook {
 /** 咕咕 peeks out from behind the card and cheers. */
 const happy = (x: number, y: number): Item => figure('gugu', 'cheer', x, y, { scale: 0.8, rot: 16 });
 
-/** The screen for something won: a card in rays of light, with name, description and a button. */
+/** The screen for something won: a card in rays of light on a festive night, with name, description and a button. */
 export const got = (look: GotLook): Item => {
   const { y, w, h } = look;
   return screen(
     layer(
       { name: 'CC_nodeContent' },
-      dim(0, { name: 'CC_nodeShade', color: '#7A4E9E' }),
+      bg('party', { name: 'CC_nodeNight', a: 0 }),
       spot(
         X,
         y,

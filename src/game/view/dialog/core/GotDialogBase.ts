@@ -2,8 +2,8 @@ import {
   call,
   delay,
   ease,
+  fadeIn,
   fadeOut,
-  fadeTo,
   repeatForever,
   rotateBy,
   scaleTo,
@@ -32,8 +32,8 @@ const BURSTS = ['result_bao1', 'result_bao2'];
 /** By then the card has sprung up. */
 const BURST_DELAY = 0.16;
 const RAYS_TURN = 40;
-/** The violet shade behind the card. It is darker when another dialog lies beneath, whose text must not shine through. */
-const SHADE = { wait: 0.2, time: 0.25, overScreen: 190, overDialog: 225, away: 0.08 };
+/** The festive night behind the card comes when the card has grown so far that it covers the screen. */
+const NIGHT = { wait: 0.2, time: 0.25, away: 0.08 };
 const POP_TIME = 0.35;
 const FIRST_POP = 0.24;
 const NEXT_POP = 0.1;
@@ -126,8 +126,8 @@ export abstract class GotDialogBase extends withPrefab(
 
   override onCloseDialogStart(): void {
     super.onCloseDialogStart();
-    this.nodeShade?.stopAllActions();
-    this.nodeShade?.runAction(fadeOut(SHADE.away));
+    this.nodeNight?.stopAllActions();
+    this.nodeNight?.runAction(fadeOut(NIGHT.away));
   }
 
   override onDestroy(): void {
@@ -179,9 +179,7 @@ export abstract class GotDialogBase extends withPrefab(
   #celebrate(): void {
     this.borrowed.take('animNode', GOT_TITLE, this.nodeGotTitle)?.play();
     this.nodeRays.runAction(repeatForever(rotateBy(RAYS_TURN, -360)));
-    // more than two: another dialog is open besides the screen and this card
-    const shade = DialogBase.GLOBAL_DIALOG_COUNT > 2 ? SHADE.overDialog : SHADE.overScreen;
-    this.nodeShade.runAction(sequence(delay(SHADE.wait), fadeTo(SHADE.time, shade)));
+    this.nodeNight.runAction(sequence(delay(NIGHT.wait), fadeIn(NIGHT.time)));
     popIn(this.nodePartContent, 0.08);
     const followers = this.getFollowers().filter((node) => !node || node.active);
     for (const [i, node] of followers.entries()) if (node) popIn(node, FIRST_POP + i * NEXT_POP);
