@@ -86,6 +86,10 @@ test.each([
   const { color, above } = light;
   await reachPhase(RATING);
   expect([light.color, light.above]).toEqual([color, above]);
+  // the lamps have met on her
+  const { nodeSpotlight1, nodeSpotlight2, nodePool } = screen();
+  expect(nodeSpotlight1.angle).toBeCloseTo(-nodeSpotlight2.angle);
+  expect(nodePool.opacity).toBeGreaterThan(200);
   await advance(1);
   expect([light.color === color, light.above === above]).toEqual([!bLit, !bLit]);
   if (bLit) expect(toColor(light.above)).toEqual(Color.WHITE);

@@ -26,6 +26,7 @@ import { PartFlights } from './result/PartFlights';
 import { ResultView } from './result/ResultView';
 import { ScoreCount } from './result/ScoreCount';
 import { ShareOffer } from './result/ShareOffer';
+import { gather, wander } from './result/spotlights';
 
 const ST_INIT = 1;
 const ST_FADE_IN = 2;
@@ -124,6 +125,7 @@ export class vResultDialog extends ResultView {
     this.nodeRate.active = false;
     mgrStage.addStageSubject(this.stage.id, this.nodeSubjectContent);
     this.#createDoll();
+    wander(this);
     showShareReward(this);
     new PartFlights(this, () => this.setNextState(ST_FADE_IN)).start();
   }
@@ -156,6 +158,7 @@ export class vResultDialog extends ResultView {
 
   onEnterAddScore(): void {
     this.viewAvatar.playMovs(WAITS);
+    gather(this);
     new ScoreCount(this, () => this.setNextState(ST_RATING)).start();
   }
 

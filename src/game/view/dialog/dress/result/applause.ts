@@ -7,13 +7,10 @@ import {
   fadeTo,
   moveBy,
   parallel,
-  repeatForever,
   rotateBy,
-  rotateTo,
   scaleTo,
   sequence,
 } from '#engine/action';
-import type { Node } from '#engine/scene/Node';
 import { view as glass } from '#engine/scene/view';
 import { Light } from '#engine/ui/Light';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
@@ -22,6 +19,7 @@ import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { hintedShopItem, hintFor } from './hint';
 import type { ResultView } from './ResultView';
+import { calmDown, cheer } from './spotlights';
 
 export const SOUND_APPLAUSE = 208;
 const SOUND_PASSED = 201;
@@ -31,7 +29,6 @@ const RAYS_TURN = 14;
 /** The bright hall on her: from the ground, from above, and the beam before her. */
 const BRIGHT = { ground: '#ffe9ff', above: '#ffffff', beam: 38 };
 const BRIGHTEN = 0.4;
-const SWING = { time: 1.6, angle: 16, light: 120 };
 /** Where confetti is shot: shares of the screen from its middle, and seconds after the badge has landed. */
 const CANNONS = [
   { x: -0.42, y: -0.3, wait: 0.05 },
@@ -39,13 +36,6 @@ const CANNONS = [
   { x: -0.3, y: -0.1, wait: 1.1 },
   { x: 0.3, y: -0.1, wait: 1.3 },
 ];
-
-const swing = (node: Node, side: number): void => {
-  const { angle } = node;
-  const to = (turn: number) => rotateTo(SWING.time, angle + side * turn).easing(ease.sineInOut());
-  node.runAction(fadeTo(0.4, SWING.light));
-  node.runAction(repeatForever(sequence(to(SWING.angle), to(-SWING.angle / 2))));
-};
 
 /** The hall lights up and she with it, and confetti rains. */
 const celebrate = (view: ResultView): void => {
@@ -55,8 +45,7 @@ const celebrate = (view: ResultView): void => {
   const light = view.nodeAvatar.getComponent(Light)!;
   view.nodeAvatar.runAction(light.turnTo(BRIGHTEN, BRIGHT.ground, BRIGHT.above));
   mgrEffect.rotateForever(view.nodeRays, RAYS_TURN);
-  swing(view.nodeSpotlight1, 1);
-  swing(view.nodeSpotlight2, -1);
+  cheer(view);
   view.nodePaperRain.y += glass.beyond.top;
   view.nodePaperRain.active = true;
   mgrSound.play(SOUND_APPLAUSE);
@@ -84,6 +73,7 @@ const land = (view: ResultView): void => {
   const { nodeRate: rate, bStagePassed } = view;
   if (!bStagePassed) {
     rate.runAction(sequence(rotateBy(0.12, 5), rotateBy(0.2, -8), rotateBy(0.16, 3)));
+    calmDown(view);
     comfort(view);
     return;
   }
