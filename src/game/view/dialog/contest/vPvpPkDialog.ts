@@ -267,7 +267,7 @@ export class vPvpPkDialog extends withPrefab(FSMDialogBase, 'dialog/vPvpPkDialog
 
   fillPlayers(uid: string | null, partIds: number[] | null): void {
     if (uid) this.lastPkPlayerData = { uid, humanPartIds: partIds ?? [] };
-    this.pkItemLeft?.fillByPlayer(uid, partIds);
+    this.pkItemLeft?.fillByPlayer(uid, partIds, this.context.playerData?.name);
   }
 
   onEnterIn(): void {

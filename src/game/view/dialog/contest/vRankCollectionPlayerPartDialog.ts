@@ -1,5 +1,5 @@
 import { Const, CPartType } from '#game/Const';
-import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
+import { isPlayer, type PvpData } from '#game/manager/contest/OfflineWeeklyRank';
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import type { ItemId } from '#game/manager/core/mgrPlayer';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
@@ -59,10 +59,14 @@ export class vRankCollectionPlayerPartDialog extends withPrefab(
   }
 
   fillData(): void {
-    const { data, faceId, name } = this.context.player;
+    const { player } = this.context;
+    const { data, faceId, name } = player;
     this.labelTitle.string = name || '';
     this.structAvatar.fillBySerializeText(data, faceId);
-    this.viewAvatar = showAvatar(this.nodeAvatar, this.structAvatar, { scale: AVATAR_SCALE });
+    this.viewAvatar = showAvatar(this.nodeAvatar, this.structAvatar, {
+      scale: AVATAR_SCALE,
+      whose: isPlayer(player) ? undefined : name,
+    });
     this.refreshParts();
   }
 

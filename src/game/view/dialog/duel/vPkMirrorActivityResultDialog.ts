@@ -178,8 +178,9 @@ export class vPkMirrorActivityResultDialog extends withPrefab(
       this.setNextState(ST_FINISH);
       return;
     }
-    const { enemyPartIds, playerPartIds, result } = this.context;
+    const { enemyName, enemyPartIds, playerPartIds, result } = this.context;
     mgrDirector.warpDialogWithSmallEffect('vPkMirrorShareDialog', {
+      enemyName,
       enemyPartIds,
       playerPartIds,
       level: result.templateLvNew.level,

@@ -271,13 +271,13 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
     const outfit = new sAvatar();
     outfit.fillBySerializeText(target.data);
     // they face each other
-    this.#showGirl(this.nodeEnemyAvatar, outfit, 'mov_1').scaleX *= -1;
+    this.#showGirl(this.nodeEnemyAvatar, outfit, 'mov_1', target.name).scaleX *= -1;
   }
 
   /** Each begins with another movement, as they would pose in step. */
-  #showGirl(holder: Node, outfit: sAvatar, first: string): vAvatar {
+  #showGirl(holder: Node, outfit: sAvatar, first: string, whose?: string): vAvatar {
     holder.destroyAllChildren();
-    return showAvatar(holder, outfit, { scale: DOLL_SCALE, idle: [first, 'mov_9'] });
+    return showAvatar(holder, outfit, { scale: DOLL_SCALE, idle: [first, 'mov_9'], whose });
   }
 
   onTouchButtonChangeEnemy(event: TouchLike): void {

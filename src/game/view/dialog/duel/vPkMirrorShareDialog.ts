@@ -10,6 +10,7 @@ import { DialogBase } from '#zuframework/view/DialogBase';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
 interface ShareContext extends Context {
+  enemyName?: string;
   enemyPartIds?: number[];
   playerPartIds?: number[];
   /** The level after the duel. */
@@ -29,8 +30,8 @@ export class vPkMirrorShareDialog extends withPrefab(DialogBase, 'dialog/vPkMirr
   #bAsked = false;
 
   override onResourceLoaded(): void {
-    const { enemyPartIds = [], playerPartIds = [], level = 0, bLvUp } = this.context;
-    showAvatar(this.nodeAvatarEnemy, enemyPartIds, DOLL);
+    const { enemyName, enemyPartIds = [], playerPartIds = [], level = 0, bLvUp } = this.context;
+    showAvatar(this.nodeAvatarEnemy, enemyPartIds, { ...DOLL, whose: enemyName });
     showAvatar(this.nodeAvatarPlayer, playerPartIds, DOLL);
     const row = mgrCfg.get('pkmirror_level_db', Math.min(level, MAX_LEVEL));
     this.nodeLvUp.active = !!bLvUp;

@@ -13,17 +13,20 @@ export const showOutfit = (
   holder: Node,
   { data, faceId }: Pick<PvpData, 'data' | 'faceId'>,
   scale: number,
+  whose?: string,
 ): void => {
   const outfit = new sAvatar();
   outfit.fillBySerializeText(data, faceId);
   const doll = holder.children.find((child) => child instanceof vAvatar);
   if (!doll) {
-    showAvatar(holder, outfit, { scale, bDisableSpine: true });
+    showAvatar(holder, outfit, { scale, bDisableSpine: true, whose });
     return;
   }
   const { structAvatar } = doll.context;
+  const bSameGirl = doll.context.whose === whose;
+  doll.context.whose = whose;
   const bSameFace = structAvatar.getPartId(CPartType.BODY) === outfit.getPartId(CPartType.BODY);
-  if (bSameFace && structAvatar.serializeToText() === data) return;
+  if (bSameGirl && bSameFace && structAvatar.serializeToText() === data) return;
   structAvatar.fillBySerializeText(data, faceId);
   doll.opacity = 0;
   doll.refreshAll(() => {

@@ -1,5 +1,5 @@
 import { mgrOfflinePvp } from '#game/manager/contest/mgrOfflinePvp';
-import type { PvpData } from '#game/manager/contest/OfflineWeeklyRank';
+import { isPlayer, type PvpData } from '#game/manager/contest/OfflineWeeklyRank';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import { ViewBase } from '#zuframework/view/ViewBase';
@@ -24,7 +24,7 @@ export class vPvpListItem extends withPrefab(ViewBase, 'node/vPvpListItem') {
     this.labelName.string = player.name;
     showHead(this.spriteHead, player.params.headIconIndex);
     this.labelAmount.string = `${player.score}`;
-    showOutfit(this.nodeAvatar, player, AVATAR_SCALE);
+    showOutfit(this.nodeAvatar, player, AVATAR_SCALE, isPlayer(player) ? undefined : player.name);
   }
 
   onTouchButtonBox(event: TouchLike): void {

@@ -30,18 +30,19 @@ export class vPvpPkItemLeft extends withPrefab(ViewBase, 'node/vPvpPkItemLeft') 
     this.context.fOnLoaded?.();
   }
 
-  fillByPlayer(uid: string | null, partIds: readonly number[] | null): void {
+  fillByPlayer(uid: string | null, partIds: readonly number[] | null, whose?: string): void {
     this.palyerUid = uid;
     this.nodeAvatar.active = !!uid;
     if (!uid) return;
     this.structAvatar ??= new sAvatar();
     this.structAvatar.fillByPartIds(partIds ?? []);
     if (this.viewAvatar) {
+      this.viewAvatar.context.whose = whose;
       this.viewAvatar.refreshAll();
       return;
     }
     const { bAvatar3D } = this.context;
-    this.viewAvatar = showAvatar(this.nodeAvatar, this.structAvatar, { bAvatar3D });
+    this.viewAvatar = showAvatar(this.nodeAvatar, this.structAvatar, { bAvatar3D, whose });
     this.viewAvatar.setPreloadDelayRefresh(true);
   }
 

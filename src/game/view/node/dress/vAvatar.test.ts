@@ -48,6 +48,22 @@ const layers = (doll: vAvatar) =>
 
 const hud = () => dialogNamed('vHudDialog');
 
+test('somebody else is drawn with the face of her name, which her outfit knows nothing of', async () => {
+  await startGame();
+  const { defaultId } = mgrCfg.get('cosmetic_part_type_db', CPartType.BODY);
+  const names = ['春日收藏家', '春日收藏家', '云朵糖', '星星眨眼', '小鹿', '月亮船', '柠檬汽水'];
+  const girls = names.map((whose) => addDoll(suit('星光加冕夜'), { whose }));
+  const own = addDoll([], { whose: '云朵糖' });
+  own.context.structAvatar.fillByPartIds([10003], true);
+  await advance(1);
+  const faces = girls.map((doll) => doll.getPartByType(CPartType.BODY)!.partId);
+  expect(faces[0]).toBe(faces[1]);
+  expect(new Set(faces).size).toBe(3);
+  expect(faces).not.toContain(defaultId);
+  expect(own.getPartByType(CPartType.BODY)!.partId).toBe(10003);
+  for (const { context } of girls) expect(context.structAvatar.getPartId(CPartType.BODY)).toBe(defaultId);
+});
+
 test('she stands on the disc of the main screen, and wears the same after a restart', async () => {
   const device = await startGame();
   const { viewAvatar: her, structAvatar } = hud();

@@ -13,6 +13,7 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 import { Dance } from './avatar/Dance';
 import { type DrawnEffect, EffectLayer } from './avatar/EffectLayer';
 import { Fitting } from './avatar/Fitting';
+import { withOwnFace } from './avatar/ownFace';
 import { type DrawnSlot, PartLayer, type PartNode, partRow } from './avatar/PartLayer';
 import { Photographer } from './avatar/Photographer';
 import { Redraw } from './avatar/Redraw';
@@ -24,6 +25,8 @@ export interface AvatarContext extends Context {
   bAvatar3D?: boolean;
   /** She holds still, in her first pose. */
   bDisableSpine?: boolean;
+  /** The name of somebody else: she is drawn with a face of her own. */
+  whose?: string;
   /** What she does here while she waits, as movements of which the last one goes on. */
   idle?: readonly string[];
 }
@@ -56,7 +59,7 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar') {
   readonly #dance: Dance;
   readonly #redraw = new Redraw({
     isOpen: () => this.isValid && this.isResourceLoaded(),
-    preload: () => this.#fitting.prepare(this.context.structAvatar),
+    preload: () => this.#fitting.prepare(this.#wanted),
     build: () => this.#build(),
   });
 
@@ -211,9 +214,13 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar') {
     return node;
   }
 
+  get #wanted(): sAvatar {
+    return withOwnFace(this.context.structAvatar, this.context.whose);
+  }
+
   /** What she wears at the moment, without parts that have not loaded. */
   get #worn(): sAvatar {
-    return (this.#redraw.bEnabledPreload && this.#fitting.outfit) || this.context.structAvatar;
+    return (this.#redraw.bEnabledPreload && this.#fitting.outfit) || this.#wanted;
   }
 
   #build(): void {
@@ -227,7 +234,7 @@ export class vAvatar extends withPrefab(ViewBase, 'node/vAvatar') {
   }
 
   #buildSlot(type: CPartType, index = 0): void {
-    this.#parts.buildSlot(this.context.structAvatar, type, index);
+    this.#parts.buildSlot(this.#wanted, type, index);
     this.#dance.wear(this.#parts.spines);
     this.#moveAside();
     this.#mark3D();

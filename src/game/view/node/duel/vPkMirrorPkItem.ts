@@ -25,7 +25,7 @@ export class vPkMirrorPkItem extends withPrefab(ViewBase, 'node/vPkMirrorPkItem'
     const { player, bEnemy, nameOffsetPos } = this.context;
     const avatar = new sAvatar();
     avatar.fillBySerializeText(player.data, player.faceId);
-    this.viewAvatar = showAvatar(this.nodeAvatar, avatar);
+    this.viewAvatar = showAvatar(this.nodeAvatar, avatar, { whose: bEnemy ? player.name : undefined });
     if (bEnemy) this.nodeAvatar.scaleX *= -1;
     this.nodeName.x += nameOffsetPos?.x ?? 0;
     this.nodeName.y += nameOffsetPos?.y ?? 0;

@@ -18,6 +18,7 @@ import { withPrefab } from '#zuframework/view/withPrefab';
 
 export interface DuelResultContext extends Context {
   result: PkMirrorResult;
+  enemyName?: string;
   enemyPartIds?: number[];
   playerPartIds?: number[];
   /** Both girls stand below it, and the winner in the light. */

@@ -48,6 +48,7 @@ export class Side {
   readonly #home: Point;
   /** 0: the default face. */
   readonly #faceId: number;
+  readonly #whose?: string;
   /** In this duel, so that it counts like any other part. */
   #bFaceChosen = false;
 
@@ -67,6 +68,7 @@ export class Side {
     this.#head = room[`sprite${who}HeadIcon`].node;
     this.#home = { x: this.base.x, y: this.base.y };
     this.#faceId = who === 'Player' ? mgrCosmetic.lastFaceId : 0;
+    if (who === 'Enemy') this.#whose = room.context.target?.name;
   }
 
   /** The parts that count. The face that the player has come with is worth no more than the default one. */
@@ -88,7 +90,11 @@ export class Side {
       this.bBuilt = true;
       fOnStanding?.();
     };
-    this.doll = showAvatar(this.holder, this.avatar, { scale: DOLL_SCALE, fOnDrawn });
+    this.doll = showAvatar(this.holder, this.avatar, {
+      scale: DOLL_SCALE,
+      whose: this.#whose,
+      fOnDrawn,
+    });
     this.doll.scaleX *= mirrored;
     this.doll.angle = tilt;
   }

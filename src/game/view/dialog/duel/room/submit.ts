@@ -25,6 +25,7 @@ export const submit = (room: vPkMirrorRoomDialog): void => {
   mgrDirector.warpDialogWithSmallEffect(duelResultName(), {
     result,
     bOnStage: true,
+    enemyName: room.context.target?.name,
     enemyPartIds: enemy.avatar.getUsedPartIds(),
     playerPartIds: player.avatar.getUsedPartIds(),
     fOnDialogClose: () => room.closeDialog(true),
