@@ -134,6 +134,7 @@ export class vGotMergedItemDialog extends withPrefab(DialogBase, 'dialog/vGotMer
   #open(): void {
     const { nodeGotTitle: title, nodeItemName: name, nodePictureLight: light } = this;
     const rise = () => moveBy(STEP, { x: 0, y: RISE });
+    this.nodeNight.runAction(fadeIn(STEP));
     this.nodeLabelLevel.active = false;
     title.active = name.active = light.active = true;
     title.runAction(parallel(rise(), sequence(scaleTo(STEP, 1.2), scaleTo(STEP, 1))));
@@ -163,6 +164,7 @@ export class vGotMergedItemDialog extends withPrefab(DialogBase, 'dialog/vGotMer
     if (!event.isClick() || this.bClosing) return;
     const { x, y, scale } = this.#start;
     this.nodeShine.active = this.nodeItemName.active = this.nodeClose.active = false;
+    this.nodeNight.runAction(fadeOut(STEP));
     this.#card?.play(['mov_4', 'mov_1']);
     this.nodePictureLight.runAction(parallel(fadeOut(0.1), scaleTo(0.2, 0)));
     this.nodePartContent.runAction(moveBy(STEP, { x: 0, y: -RISE }));
