@@ -21,25 +21,16 @@
 //   ctx.log(text)                   a line on the screen
 import fs from 'node:fs';
 import path from 'node:path';
-import { fileURLToPath, pathToFileURL } from 'node:url';
+import { fileURLToPath } from 'node:url';
 import { bundle } from './lib/bundle.mjs';
-import { filesBelow } from './lib/files.mjs';
+import { Cache } from './lib/cache.mjs';
 import { firstAssets } from './lib/first.mjs';
 import { inputsOf, noteBuilt } from './lib/inputs.mjs';
-import { faultText, hash, hashedName, marked } from './lib/makeFolder.mjs';
+import { Output } from './lib/output.mjs';
 import { startList } from './lib/start.mjs';
+import { runSteps } from './lib/steps.mjs';
 import { processesHere, Workers } from './lib/workers.mjs';
 import { writePrefabTypes } from './prefabTypes.mjs';
-
-/** The text of a module and of all modules of ours that it imports. */
-function sources(file, seen = new Map()) {
-  if (seen.has(file) || !fs.existsSync(file)) return seen;
-  const text = fs.readFileSync(file, 'utf8');
-  seen.set(file, text);
-  for (const [, name] of text.matchAll(/(?:from|import)\s*\(?\s*'(\.[^']+)'/g))
-    sources(path.resolve(path.dirname(file), name), seen);
-  return seen;
-}
 
 /** One build at a time: two at once would tear the cache. Whoever copies what was built keeps others away, too. */
 export async function lock(cache) {
@@ -85,162 +76,41 @@ export async function build(options) {
 
 async function run({ content, out, cache, steps, log, workers, listed }) {
   const list = { frames: {}, atlases: {}, files: {} };
-  const written = new Set(['assets.json']);
-  const kept = new Set(['lock']);
+  const output = new Output(out);
+  const made = new Cache({ content, cache, output, workers });
+  await runSteps(steps, (step) => ({
+    content,
+    out,
+    list,
+    write: (name, data) => output.write(name, data),
+    cached: (...job) => made.cached(step, ...job),
+    later: (...job) => made.later(step, ...job),
+    log: (text) => log(`${step.name}: ${text}`),
+  }));
+  const lastList = writeLists(list, output, { content, out });
 
-  const put = (address, place) => {
-    const file = path.join(out, address);
-    if (!written.has(address) && !fs.existsSync(file)) {
-      fs.mkdirSync(path.dirname(file), { recursive: true });
-      place(`${file}.new`);
-      fs.renameSync(`${file}.new`, file);
-    }
-    written.add(address);
-    return address;
-  };
-  const write = (name, data) => {
-    const bytes = typeof data === 'string' || ArrayBuffer.isView(data) ? data : JSON.stringify(data);
-    return put(hashedName(name, bytes), (file) => fs.writeFileSync(file, bytes));
-  };
+  const finished = made.finish();
+  listed?.((address) => made.hurry(address));
+  await finished;
+  output.sweep(lastList);
+  made.sweep();
+  return list;
+}
 
-  const stateOf = (source, inputs) => {
-    const parts = inputs.flatMap((input) => {
-      if (typeof input !== 'string') return [JSON.stringify(input) ?? 'undefined'];
-      const file = path.resolve(content, input);
-      if (!fs.existsSync(file)) throw Error(`there is no ${input}`);
-      if (!fs.statSync(file).isDirectory()) return [input, fs.readFileSync(file)];
-      return filesBelow(file).flatMap((name) => [`${input}/${name}`, fs.readFileSync(path.join(file, name))]);
-    });
-    return hash(source, ...parts);
-  };
-
-  /** Folders of the cache never lie in one another, as those of the content may. */
-  const folderOf = (step, key) => {
-    const own = `${step}/${key.replaceAll('/', '~')}`;
-    if (kept.has(own)) throw Error(`the cache key "${key}" is used twice`);
-    kept.add(own);
-    return path.join(cache, own);
-  };
-
-  async function made(job, make, bLater) {
-    const note = path.join(job.folder, '.made.json');
-    const last = fs.existsSync(note) ? JSON.parse(fs.readFileSync(note, 'utf8')) : {};
-    return last.state === job.state ? last : workers.make(job, make, bLater);
-  }
-
-  async function cached(step, source, key, inputs, make) {
-    const folder = folderOf(step, key);
-    const { data, files } = await made({ step, key, folder, state: stateOf(source, inputs) }, make);
-    for (const [name, address] of Object.entries(files))
-      put(address, (file) => fs.copyFileSync(path.join(folder, name), file));
-    workers.tell(`${step}/${key}`, { data, files, folder });
-    return { data, files, folder };
-  }
-
-  const rest = [];
-  const jobs = new Map();
-  function later(step, source, key, inputs, names, make) {
-    const folder = folderOf(step, key);
-    const state = stateOf(source, inputs);
-    const files = Object.fromEntries(names.map((name) => [name, marked(`${key}/${name}`, state)]));
-    const job = { step, key, folder, state };
-    for (const address of Object.values(files)) {
-      written.add(address);
-      jobs.set(address, job);
-    }
-    rest.push(async () => {
-      await made(job, make, true);
-      for (const [name, address] of Object.entries(files)) {
-        written.delete(address);
-        put(address, (file) => fs.copyFileSync(path.join(folder, name), file));
-      }
-    });
-    return files;
-  }
-
-  const names = fs
-    .readdirSync(steps)
-    .filter((name) => /^[^.]+\.mjs$/.test(name))
-    .map((name) => name.slice(0, -4))
-    .sort();
-  const modules = new Map(
-    await Promise.all(
-      names.map(async (name) => {
-        try {
-          return [name, await import(pathToFileURL(path.join(steps, `${name}.mjs`)).href)];
-        } catch (error) {
-          throw Error(`content step "${name}" does not load: ${faultText(error)}`);
-        }
-      }),
-    ),
-  );
-  const running = new Map();
-  const start = (name, way = []) => {
-    if (way.includes(name)) throw Error(`content steps wait for one another: ${[...way, name].join(' > ')}`);
-    if (!modules.has(name))
-      throw Error(`content step "${way.at(-1)}" waits for "${name}", which does not exist`);
-    if (!running.has(name)) {
-      const { default: step, after = [] } = modules.get(name);
-      const before = after.map((other) => start(other, [...way, name]));
-      running.set(
-        name,
-        Promise.all(before).then(async () => {
-          const source = [...sources(path.join(steps, `${name}.mjs`)).values()].join('\0');
-          await step({
-            content,
-            out,
-            list,
-            write,
-            cached: (...job) => cached(name, source, ...job),
-            later: (...job) => later(name, source, ...job),
-            log: (text) => log(`${name}: ${text}`),
-          });
-        }),
-      );
-    }
-    return running.get(name);
-  };
-  for (const name of names) start(name);
-  const results = await Promise.allSettled(running.values());
-  // a step that waited for another one fails as that did, and stands behind it
-  const faults = new Map();
-  [...running.keys()].forEach((name, i) => {
-    const { status, reason } = results[i];
-    if (status === 'rejected' && !faults.has(reason))
-      faults.set(reason, `content step "${name}" failed: ${faultText(reason)}`);
-  });
-  if (faults.size) throw Error([...faults.values()].join('\n'));
-
-  for (const address of bundle(list.files, out, write, firstAssets(content))) written.delete(address);
+/** The list of everything, and that of the first screens. Gives the text of the last one of everything. */
+function writeLists(list, output, { content, out }) {
+  const write = (name, data) => output.write(name, data);
+  for (const address of bundle(list.files, out, write, firstAssets(content))) output.drop(address);
   const sorted = (record) => Object.fromEntries(Object.entries(record).sort(([a], [b]) => (a < b ? -1 : 1)));
   const whole = {
     frames: sorted(withoutWholeSheets(list)),
     atlases: sorted(list.atlases),
     files: sorted(list.files),
   };
-  const replace = (name, data) => {
-    const target = path.join(out, name);
-    const text = JSON.stringify(data);
-    const before = fs.existsSync(target) ? fs.readFileSync(target, 'utf8') : '';
-    if (before === text) return before;
-    fs.mkdirSync(out, { recursive: true });
-    fs.writeFileSync(`${target}.new`, text);
-    fs.renameSync(`${target}.new`, target);
-    return before;
-  };
-  const before = replace('assets.json', whole);
+  const lastList = output.replace('assets.json', whole);
   const first = startList(whole, out);
-  if (first) {
-    replace('start.json', first);
-    written.add('start.json');
-  }
-  const finished = Promise.all(rest.map((finish) => finish()));
-  listed?.((address) => workers.hurry(jobs.get(address)));
-  await finished;
-  // a page or a test that has read the last list may still ask for what stands there
-  sweep(out, (name) => written.has(name) || before.includes(`"${name}`));
-  sweep(cache, (name) => [...kept].some((key) => name === key || name.startsWith(`${key}/`)));
-  return list;
+  if (first) output.replace('start.json', first);
+  return lastList;
 }
 
 /** The only frame of a sheet, when it is all of it and has its name, follows from the sheet: the game adds it. */
@@ -253,19 +123,6 @@ function withoutWholeSheets({ frames, atlases }) {
     return `${rect},${size}` === `${[0, 0, width, height]},${[width / scale, height / scale]}`;
   };
   return Object.fromEntries(Object.entries(frames).filter((entry) => !isWhole(entry)));
-}
-
-/** Removes the files nobody refers to any more, and the folders that are empty then. */
-function sweep(folder, wanted) {
-  for (const name of filesBelow(folder)) if (!wanted(name)) fs.rmSync(path.join(folder, name));
-  const folders = fs
-    .readdirSync(folder, { recursive: true, withFileTypes: true })
-    .filter((f) => f.isDirectory());
-  for (const f of folders
-    .map((f) => path.join(f.parentPath, f.name))
-    .sort()
-    .reverse())
-    if (!fs.readdirSync(f).length) fs.rmdirSync(f);
 }
 
 const here = path.dirname(fileURLToPath(import.meta.url));
