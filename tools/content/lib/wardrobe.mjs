@@ -94,97 +94,106 @@ export function addWardrobe(tables, content, isDrawn) {
   const parts = readParts(content);
   const rig = readJson(content, 'doll/rig.json');
   const trade = readJson(content, 'doll/trade.json');
+  const skeletons = new Map();
+  const lookOf = looks(rig, isDrawn, skeletons);
+  const wayTo = ways(content, trade);
+
+  addOrders(tables.cosmetic_part_type_db, rig);
+  const rowOf = partRows(tables, trade);
+  const rows = [...parts.values()].map((part) => ({ ...rowOf(part), ...lookOf(part), ...wayTo(part) }));
+  addParts(tables, rows);
+  addSkeletons(tables, skeletons, Object.keys(rig.moves));
+  addGoods(tables, rows, trade);
+  addSuits(tables, content, parts, trade.suitRewardItemId);
+}
+
+/** The layers of a type of clothes, and where each lies among all that she consists of. */
+const placesOf = (art, rig) =>
+  rig.order.flatMap((name, order) => {
+    const [type, layer] = name.split('/');
+    return type === art ? [{ layer, order }] : [];
+  });
+
+function addOrders(table, rig) {
+  const orders = rowsOf(table).map(({ art }) => placesOf(art, rig).map(({ order }) => order));
+  addColumn(table, 'orders', 'A');
+  table.values.forEach((row, i) => {
+    row[row.length - 1] = text(orders[i]);
+  });
+}
+
+/** What a part shows in each layer. The skeletons of all parts are noted in `skeletons`, their files by id. */
+function looks(rig, isDrawn, skeletons) {
+  const resource = ({ id, path: art }, layer) => {
+    const file = `part/${art}/${layer}`;
+    if (!isDrawn(file)) return [0, ''];
+    skeletons.set(`${id}_${layer}`, file);
+    return [SKELETON, `${id}_${layer}`];
+  };
+  /** A further look for each hand that may hold something. */
+  const holding = (part, layers) => {
+    const hands = layers.filter((layer) => rig.hands.includes(`${part.type}/${layer}`));
+    if (!hands.length) return undefined;
+    return Object.values(rig.grips).map((grip) =>
+      layers.map((layer) =>
+        resource(part, hands.includes(layer) && isDrawn(`part/${part.path}/${grip}`) ? grip : layer),
+      ),
+    );
+  };
+  /** Which of these looks the hands have while they hold this part. */
+  const gripFor = ({ type, path: art }) => {
+    const held = type === 'handdeco' ? loadPart(art).groups.map(({ bone }) => bone) : [];
+    return held.length ? 1 + Object.keys(rig.grips).findIndex((bone) => held.includes(bone)) : undefined;
+  };
+  return (part) => {
+    const layers = placesOf(part.type, rig).map(({ layer }) => layer);
+    return {
+      resources: layers.map((layer) => resource(part, layer)),
+      extraResources: holding(part, layers),
+      grip: gripFor(part),
+    };
+  };
+}
+
+/** What a part is, scores and is worth. */
+function partRows(tables, { sell }) {
   const types = rowsOf(tables.cosmetic_part_type_db);
   const tags = rowsOf(tables.cosmetic_subject_tag_db);
-  const places = (art) =>
-    rig.order.flatMap((name, order) => {
-      const [type, layer] = name.split('/');
-      return type === art ? [{ layer, order }] : [];
-    });
-
-  const orders = types.map(({ art }) => JSON.stringify(places(art).map(({ order }) => order)));
-  addColumn(tables.cosmetic_part_type_db, 'orders', 'A');
-  const at = tables.cosmetic_part_type_db.fields.indexOf('orders');
-  tables.cosmetic_part_type_db.values.forEach((row, i) => {
-    row[at] = orders[i];
+  return ({ id, name, desc, level, merge, own, type, path: art, tags: scores }) => ({
+    id,
+    name,
+    desc,
+    icon: `2d/part/${art}`,
+    type: found(types, (t) => t.art === type, `parts/${type} belongs to no row of cosmetic_part_type_db`).id,
+    level,
+    // a board begins with its first item, so nobody merges that
+    bDefaultOwn: !!own || merge === 1,
+    sellItemId: sell.itemId,
+    sellItemAmount: sell.byLevel[level],
+    ...Object.fromEntries(
+      Object.entries(scores).map(([tag, score]) => [
+        found(tags, (t) => t.name === tag, `parts/${art}: there is no tag ${tag}`).id,
+        score,
+      ]),
+    ),
   });
+}
 
-  const wayTo = ways(content, trade);
-  const skeletons = [];
-  const rows = [...parts.values()].map((part) => {
-    const { id, name, desc, level, merge, own, path: art } = part;
-    const type = found(
-      types,
-      (t) => t.art === part.type,
-      `parts/${part.type} belongs to no row of cosmetic_part_type_db`,
-    );
-    const resource = (layer) => {
-      const file = `part/${art}/${layer}`;
-      if (!isDrawn(file)) return [0, ''];
-      if (!skeletons.some((row) => row.id === `${id}_${layer}`))
-        skeletons.push({ id: `${id}_${layer}`, file });
-      return [SKELETON, `${id}_${layer}`];
-    };
-    const layers = places(part.type).map(({ layer }) => layer);
-    const resources = layers.map(resource);
-    // a further look for each hand that may hold something
-    const hands = layers.filter((layer) => rig.hands.includes(`${part.type}/${layer}`));
-    const extraResources = hands.length
-      ? Object.values(rig.grips).map((grip) =>
-          layers.map((layer) =>
-            resource(hands.includes(layer) && isDrawn(`part/${art}/${grip}`) ? grip : layer),
-          ),
-        )
-      : undefined;
-    const held = part.type === 'handdeco' ? loadPart(art).groups.map(({ bone }) => bone) : [];
-    const grip = held.length
-      ? 1 + Object.keys(rig.grips).findIndex((bone) => held.includes(bone))
-      : undefined;
-    const scores = Object.entries(part.tags).map(([tag, score]) => [
-      found(tags, (t) => t.name === tag, `parts/${art}: there is no tag ${tag}`).id,
-      score,
-    ]);
-    return {
-      id,
-      name,
-      desc,
-      ...wayTo(part),
-      icon: `2d/part/${art}`,
-      type: type.id,
-      level,
-      // a board begins with its first item, so nobody merges that
-      bDefaultOwn: !!own || merge === 1,
-      sellItemId: trade.sell.itemId,
-      sellItemAmount: trade.sell.byLevel[level],
-      resources,
-      extraResources,
-      grip,
-      ...Object.fromEntries(scores),
-    };
-  });
-  for (const { id } of tags) addColumn(tables.cosmetic_part_db, id, 'I');
+function addParts(tables, rows) {
+  for (const { id } of rowsOf(tables.cosmetic_subject_tag_db)) addColumn(tables.cosmetic_part_db, id, 'I');
   addRows(
     tables,
     'cosmetic_part_db',
     rows.map(({ bSold, ...row }) => row),
   );
+}
 
-  const movements = Object.keys(rig.moves);
+function addSkeletons(tables, skeletons, movements) {
   for (const name of movements)
     if (!tables.spine_db.fields.includes(name)) addColumn(tables.spine_db, name, 'S');
-  addRows(
-    tables,
-    'spine_db',
-    skeletons.map(({ id, file }) => ({
-      ...Object.fromEntries(movements.map((name) => [name, name])),
-      id,
-      jsonFileName: file,
-      bMix: true,
-    })),
-  );
-
-  addGoods(tables, rows, trade);
-  addSuits(tables, content, parts, trade.suitRewardItemId);
+  const named = Object.fromEntries(movements.map((name) => [name, name]));
+  const rows = [...skeletons].map(([id, jsonFileName]) => ({ ...named, id, jsonFileName, bMix: true }));
+  addRows(tables, 'spine_db', rows);
 }
 
 /** The clothes that the shop sells; a part is its own good. */
