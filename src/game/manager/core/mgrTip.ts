@@ -11,7 +11,7 @@ import { sales } from './player/sales';
 import * as badges from './tip/badges';
 import * as effects from './tip/effects';
 import { promotion } from './tip/promotion';
-import { openPrompt, type PromptCallback, WaitingBox } from './tip/prompts';
+import { openPrompt, type PromptCallback, type Question, WaitingBox } from './tip/prompts';
 import {
   GotItemQueues,
   type GotItemTipEntry,
@@ -131,9 +131,13 @@ export class mgrTip extends Manager {
     btnText2: string,
     callback1?: PromptCallback,
     callback2?: PromptCallback,
-    more?: ContextOf<'vPromptDialog'>,
   ): DialogBase | null {
-    return openPrompt(title, content, [btnText1, btnText2], [callback1, callback2], more);
+    return openPrompt(title, content, [btnText1, btnText2], [callback1, callback2]);
+  }
+
+  /** A question; without her "yes" nothing happens. */
+  static ask({ title = '提示', question, no = '取消', yes, onYes, ...more }: Question): DialogBase | null {
+    return openPrompt(title, question, [no, yes], [null, onYes], more);
   }
 
   static openWaitingDialog(title = '提示', content = '请稍候...', btnText = '取消'): void {

@@ -134,10 +134,14 @@ export class StageScriptBase {
   }
 
   onTouchButtonBack(room: StageRoom): void {
-    mgrTip.alertPrompt2('提示', '是否退出？', '取消', '退出', null, () => {
-      mgrVideoRecorder.stopRecordGameVideo();
-      mgrStatics.statisOnStageEnd(room.stage.id, false);
-      mgrDirector.goHome({ gotoNextDialogName: 'vDailyQuestDialog' });
+    mgrTip.ask({
+      question: '是否退出？',
+      yes: '退出',
+      onYes: () => {
+        mgrVideoRecorder.stopRecordGameVideo();
+        mgrStatics.statisOnStageEnd(room.stage.id, false);
+        mgrDirector.goHome({ gotoNextDialogName: 'vDailyQuestDialog' });
+      },
     });
   }
 

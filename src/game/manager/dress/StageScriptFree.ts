@@ -19,9 +19,13 @@ export class StageScriptFree extends StageScriptBase {
   }
 
   override onTouchButtonBack(room: StageRoom): void {
-    mgrTip.alertPrompt2('提示', '确定要退出么？', '取消', '退出', null, () => {
-      mgrStatics.statisOnStageEnd(room.stage.id, false, '退出关卡换装_自由');
-      mgrDirector.goHome();
+    mgrTip.ask({
+      question: '确定要退出么？',
+      yes: '退出',
+      onYes: () => {
+        mgrStatics.statisOnStageEnd(room.stage.id, false, '退出关卡换装_自由');
+        mgrDirector.goHome();
+      },
     });
   }
 }

@@ -51,11 +51,15 @@ export class StageScriptPkMirror extends StageScriptBase {
   }
 
   override onTouchButtonBack(room: StageRoom): void {
-    mgrTip.alertPrompt2('提示', '退出将视为放弃比赛,是否退出？', '取消', '退出', null, () => {
-      mgrStatics.statisOnStageEnd(room.stage.id, false, '退出关卡换装_镜像');
-      mgrVideoRecorder.stopRecordGameVideo();
-      room.closeDialog(true);
-      mgrDirector.warpDialogWithEffect(LOBBY, { bFromGame: true });
+    mgrTip.ask({
+      question: '退出将视为放弃比赛,是否退出？',
+      yes: '退出',
+      onYes: () => {
+        mgrStatics.statisOnStageEnd(room.stage.id, false, '退出关卡换装_镜像');
+        mgrVideoRecorder.stopRecordGameVideo();
+        room.closeDialog(true);
+        mgrDirector.warpDialogWithEffect(LOBBY, { bFromGame: true });
+      },
     });
   }
 

@@ -90,10 +90,14 @@ export class StageScriptPvp extends StageScriptBase {
 
   override onTouchButtonBack({ context, stage }: StageRoom): void {
     const question = '装扮好就可以参加比赛哦，\n确定要现在退出么？';
-    mgrTip.alertPrompt2('提示', question, '取消', '退出', null, () => {
-      mgrStatics.statisOnStageEnd(stage.id, false, '退出关卡换装_周赛');
-      mgrVideoRecorder.stopRecordGameVideo();
-      mgrDirector.warpDialogWithEffect(context.backSceneName || 'vPvpListDialog');
+    mgrTip.ask({
+      question,
+      yes: '退出',
+      onYes: () => {
+        mgrStatics.statisOnStageEnd(stage.id, false, '退出关卡换装_周赛');
+        mgrVideoRecorder.stopRecordGameVideo();
+        mgrDirector.warpDialogWithEffect(context.backSceneName || 'vPvpListDialog');
+      },
     });
   }
 

@@ -92,8 +92,8 @@ export const operations = {
   isCanShowPvpRewardTip: (): boolean =>
     Object.values(mgrOfflinePvp.state.playerBoxes).some(({ state }) => state === E_PLAYER_BOX_STATE.end),
   openPvpRewardTip(): void {
-    const go = () => mgrDirector.warpDialogWithEffect(VIEWS.openPvpRewardTip);
-    mgrTip.alertPrompt2('提示', '我的直播收获了奖励，前往领取', '取消', '前往', null, go);
+    const onYes = () => mgrDirector.warpDialogWithEffect(VIEWS.openPvpRewardTip);
+    mgrTip.ask({ question: '我的直播收获了奖励，前往领取', yes: '前往', onYes });
   },
 
   isCanShowSuitCategoryRewardTip: (): boolean =>

@@ -59,16 +59,13 @@ export function onClickBack(): void {
     return;
   }
   // above a tutorial, which would block the buttons
-  const above = { globalDialogzIndex: Const.GLOBAL_ORDER_GOT_ITEM };
-  mgrSdk.__back_prompt_dialog = mgrTip.alertPrompt2(
-    '提示',
-    '是否退出游戏',
-    '取消',
-    '退出游戏',
-    null,
-    exit,
-    above,
-  );
+  const globalDialogzIndex = Const.GLOBAL_ORDER_GOT_ITEM;
+  mgrSdk.__back_prompt_dialog = mgrTip.ask({
+    question: '是否退出游戏',
+    yes: '退出游戏',
+    onYes: exit,
+    globalDialogzIndex,
+  });
 }
 
 const exit = (): void => {

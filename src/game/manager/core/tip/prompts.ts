@@ -14,6 +14,16 @@ export const openPrompt = (
 ): DialogBase | null =>
   mgrDirector.openDialog('vPromptDialog', { title, content, btnTexts, callbacks, ...more });
 
+export interface Question {
+  title?: string;
+  question: string;
+  no?: string;
+  yes: string;
+  onYes: PromptCallback;
+  /** Above what else lies there. */
+  globalDialogzIndex?: number;
+}
+
 /** The prompt that asks the player to wait. There is one at most, and any other prompt closes it. */
 export class WaitingBox {
   waitingDialog: DialogBase | null = null;

@@ -84,8 +84,8 @@ export class TestEditor extends withPrefab(DialogBase, '_devtest/TestEditor') {
   /** Warns in a browser: it has no files to save to, so changes stay in the page. */
   checkEnv(): boolean {
     if (this.context.bIgnoreEnv === true || !Tools.isPlatformH5()) return true;
-    const leave = () => mgrDirector.warpDialogWithEffect('vDevTestDialog');
-    mgrTip.alertPrompt2('提示', '请使用模拟器运行Editor。', '坚持使用', '返回', null, leave);
+    const onYes = () => mgrDirector.warpDialogWithEffect('vDevTestDialog');
+    mgrTip.ask({ question: '请使用模拟器运行Editor。', no: '坚持使用', yes: '返回', onYes });
     return false;
   }
 

@@ -45,12 +45,12 @@ export const chooseTestPatch = (): void => {
 };
 
 export const resetSave = (): void => {
-  const clean = () => {
+  const onYes = () => {
     mgrRecord.resetRecord();
     mgrTip.showMsgTip('ojbk');
     Timer.callLater(RESTART_TIME, restart);
   };
-  mgrTip.alertPrompt2('警告', '清理存档后无法恢复，并且需要重启！！！', '取消', '清理', null, clean);
+  mgrTip.ask({ title: '警告', question: '清理存档后无法恢复，并且需要重启！！！', yes: '清理', onYes });
 };
 
 export const getSuit = (): void => {

@@ -407,11 +407,15 @@ export class vRoomDialog extends withPrefab(DialogBase, 'dialog/vRoomDialog') im
 
   onTouchButtonReset(event: TouchLike): void {
     if (!event.isClick()) return;
-    mgrTip.alertPrompt2('提示', '要恢复默认装扮吗？', '取消', '恢复默认', null, () => {
-      this.updateDefaultAvatar();
-      this.refreshListType();
-      this.fillListPart();
-      this.updateSubjectScoreInfo();
+    mgrTip.ask({
+      question: '要恢复默认装扮吗？',
+      yes: '恢复默认',
+      onYes: () => {
+        this.updateDefaultAvatar();
+        this.refreshListType();
+        this.fillListPart();
+        this.updateSubjectScoreInfo();
+      },
     });
   }
 

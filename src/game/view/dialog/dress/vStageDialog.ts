@@ -240,13 +240,16 @@ export class vStageDialog extends withPrefab(FSMDialogBase, 'dialog/vStageDialog
 
   #offerRecap(stageId: number): void {
     const music = mgrSound.getPlayingMusicSoundId();
-    mgrTip.alertPrompt2('提示', '前情回顾', '取消', '确定', null, () =>
-      mgrStage.tellStory(stageId, () => {
-        // a story plays its own music, which would go on here
-        if (music && mgrSound.getPlayingMusicSoundId() !== music) mgrSound.play(music);
-        mgrTip.showMsgTip('回顾完毕');
-      }),
-    );
+    mgrTip.ask({
+      question: '前情回顾',
+      yes: '确定',
+      onYes: () =>
+        mgrStage.tellStory(stageId, () => {
+          // a story plays its own music, which would go on here
+          if (music && mgrSound.getPlayingMusicSoundId() !== music) mgrSound.play(music);
+          mgrTip.showMsgTip('回顾完毕');
+        }),
+    });
   }
 
   // ---- ways out ----

@@ -343,7 +343,7 @@ export class vPkMirrorRoomDialog extends withPrefab(DialogBase, 'dialog/vPkMirro
   }
 
   #ask(question: string, yes: string, onYes: () => void): void {
-    this.#question = mgrTip.alertPrompt2('提示', question, '取消', yes, null, onYes);
+    this.#question = mgrTip.ask({ question, yes, onYes });
   }
 
   /** Giving up costs nothing. */

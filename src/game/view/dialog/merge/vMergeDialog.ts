@@ -380,8 +380,8 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
       return;
     }
     const running = [bAuto && '【自动合成】', bCrazy && '【疯狂时刻】'].filter(Boolean).join('与');
-    const content = `${running}进行中\n\n确定要退出吗？`;
-    mgrTip.alertPrompt2('提示', content, '不了', '退出', null, () => this.onTouchBackground());
+    const question = `${running}进行中\n\n确定要退出吗？`;
+    mgrTip.ask({ question, no: '不了', yes: '退出', onYes: () => this.onTouchBackground() });
   }
 
   onTouchBackground(): void {

@@ -259,7 +259,7 @@ export class vMallDialog extends withPrefab(DialogBase, 'dialog/vMallDialog', {
     }
     const name = mgrCfg.get('shop_template_db', shopId, 'name');
     const question = `花${price}${mgrCfg.get('item_template_db', unit, 'name')}买下“${name}”吗？`;
-    mgrTip.alertPrompt2('提示', question, '再想想', '买下', null, buy);
+    mgrTip.ask({ question, no: '再想想', yes: '买下', onYes: buy });
   }
 
   onTouchButtonVideo(event: TouchLike): void {
