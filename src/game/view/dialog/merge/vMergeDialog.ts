@@ -11,6 +11,7 @@ import { mgrSdk } from '#game/manager/core/mgrSdk';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
+import { Borrowed } from '#game/view/node/core/Borrowed';
 import { mergeRow } from '#game/view/node/merge/vMergeItem';
 import { Tools, type TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
@@ -25,6 +26,7 @@ import { CrazyTime } from './board/CrazyTime';
 import { Gifts } from './board/Gifts';
 import { Hand } from './board/Hand';
 import { Merging } from './board/Merging';
+import { PartyRoom } from './board/PartyRoom';
 import { PurchaseOffers } from './board/PurchaseOffers';
 import { Purchases } from './board/Purchases';
 import { Tabs } from './board/Tabs';
@@ -65,16 +67,19 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
   buyPartIcon = '';
 
   readonly board = new Board();
+  readonly hand = new Hand(this);
+  readonly merging = new Merging(this);
+  readonly purchases = new Purchases(this);
+  readonly offers = new PurchaseOffers(this);
+  readonly upgrades = new Upgrades(this);
+  readonly gifts = new Gifts(this);
+  readonly autoMerge = new AutoMerge(this);
+  readonly borrowed = new Borrowed();
+  readonly partyRoom = new PartyRoom(this.borrowed);
+  // these consist of the prefab's nodes
   cells: BoardCells = null!;
   items: BoardItems = null!;
   tabs: Tabs = null!;
-  hand: Hand = null!;
-  merging: Merging = null!;
-  purchases: Purchases = null!;
-  offers: PurchaseOffers = null!;
-  upgrades: Upgrades = null!;
-  gifts: Gifts = null!;
-  autoMerge: AutoMerge = null!;
   crazy: CrazyTime = null!;
   titleBar: ViewBase = null!;
 
@@ -128,16 +133,9 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
   }
 
   #build(): void {
-    this.cells = new BoardCells(this.layoutItems, this.board);
+    this.cells = new BoardCells(this.layoutItems, this.board, this.borrowed);
     this.items = new BoardItems(this.nodeMegeItemParent, this.board, this.cells);
     this.tabs = new Tabs(this);
-    this.hand = new Hand(this);
-    this.merging = new Merging(this);
-    this.purchases = new Purchases(this);
-    this.offers = new PurchaseOffers(this);
-    this.upgrades = new Upgrades(this);
-    this.gifts = new Gifts(this);
-    this.autoMerge = new AutoMerge(this);
     this.crazy = new CrazyTime(this);
     this.buttonBuy.setSoundEnable(false);
     this.buttonBuy.setSingleTouchGap(0.06);
@@ -424,13 +422,12 @@ export class vMergeDialog extends withPrefab(DialogBase, 'dialog/vMergeDialog', 
 
   override onCloseDialogStart(): void {
     super.onCloseDialogStart();
-    this.merging?.tellRest();
+    this.merging.tellRest();
   }
 
   override onDestroy(): void {
     super.onDestroy();
-    this.crazy?.layout.clear();
-    this.cells?.clear();
-    this.items?.clear();
+    this.partyRoom.clear();
+    this.borrowed.giveAllBack();
   }
 }

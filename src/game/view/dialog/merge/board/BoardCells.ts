@@ -1,6 +1,6 @@
 import type { Point } from '#engine/math';
 import type { Node } from '#engine/scene/Node';
-import { Borrowed } from '#game/view/node/core/Borrowed';
+import type { Borrowed } from '#game/view/node/core/Borrowed';
 import { Tools } from '#zuframework/utils/Tools';
 import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import { type Board, CELLS } from './Board';
@@ -12,7 +12,6 @@ const FRAME_ORDER = 100;
 export class BoardCells {
   readonly #nodes: readonly Node[];
   readonly #looks: readonly Record<'bg' | 'bgMerging' | 'crazyBg' | 'crazyBgMerging' | 'mask', Node>[];
-  readonly #borrowed = new Borrowed();
   /** The neon frames of crazy time, by cell. */
   readonly #frames = new Map<number, AnimNode>();
   #bCrazy = false;
@@ -20,6 +19,7 @@ export class BoardCells {
   constructor(
     layout: Node,
     readonly board: Board,
+    readonly borrowed: Borrowed,
   ) {
     this.#nodes = CELLS.map((cell) => layout.getChildByName(`CC_nodeItem${cell}`)!);
     const look = (node: Node, name: string) => [name, node.getChildByName(name)!];
@@ -63,13 +63,8 @@ export class BoardCells {
     crazyBgMerging.active = bOn && this.#bCrazy;
   }
 
-  clear(): void {
-    this.#borrowed.giveAllBack();
-    this.#frames.clear();
-  }
-
   #addFrame(cell: number): AnimNode | null {
-    const frame = this.#borrowed.take('animNode', FRAME, this.node(cell), FRAME_ORDER);
+    const frame = this.borrowed.take('animNode', FRAME, this.node(cell), FRAME_ORDER);
     if (!frame) return null;
     frame.play();
     this.#frames.set(cell, frame);

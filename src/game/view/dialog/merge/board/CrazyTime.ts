@@ -80,7 +80,7 @@ export class CrazyTime {
     const bAutoMergeValid =
       (bFree || mgrAd.preCheckCanTriggerAdEvent(AD_CRZAY_AUTO_MERGE)) && !autoMerge.isOn;
     if (bAutoMergeValid) this.#withAutoMerge.report();
-    this.layout.showPartyRoom();
+    this.view.partyRoom.show();
     const start = () => this.tryStartCrazyTime();
     const startBoth = () => (bFree ? this.#startWithAutoMerge() : this.#withAutoMerge.ask());
     const context = {
@@ -138,7 +138,7 @@ export class CrazyTime {
   /** `bQuiet`: the player is leaving, so no result is shown. */
   tryStopCrazyTime(bQuiet = false): void {
     // the party's room also stands there after an offer that was not taken
-    if (bQuiet) this.layout.hidePartyRoom();
+    if (bQuiet) this.view.partyRoom.hide();
     if (this.isCrazyModing) mgrMerge.setOwedWaves(this.#type, 0);
     this.#waves.stopAllActions();
     this.autoCrazyRemainCount = 0;
@@ -156,7 +156,7 @@ export class CrazyTime {
 
   update(): void {
     this.#resume();
-    this.layout.followCamera();
+    this.view.partyRoom.followCamera();
     if (this.bWaitPromptCrazyResult) this.tryPromptCrazyResult();
   }
 
