@@ -1,4 +1,3 @@
-import { readFileSync } from 'node:fs';
 import { expect, test, vi } from 'vitest';
 import { nodesNamed } from '#engine/input/reach';
 import type { Node } from '#engine/scene/Node';
@@ -134,71 +133,13 @@ test('a view with an ad panel of its own has no banner; a warp closes the banner
   expect([banner(), nodesNamed('vNativeBanner/CC_buttonGo').length]).toEqual(['banner_input_name_dialog', 1]);
 });
 
-/** Views whose events are named after them. */
-const RULED = `
-Cdk Collection ConcertAwardPreview ConcertBgMusicSettting ConcertLottery ConcertPoster ConcertSongsPreview
-ConcertVideoShare DailyQuest GotCoin GotCoinSgameOpenBoxResult GotItem GotMergedItem HudFreeGold HudRank
-InputName JumpOtherGame LucklyGift Mall OfflineReward PkMirrorPreview PkMirrorResult PkMirrorActivityResult
-PkMirrorActivityResultReward GotPkMirrorCurrency PkMirrorShare Preview PromptAd PromptBuyMergeLevel
-PromptCrazyMerge PromptCrazyMergeResult Prompt PromptPreResult PromptPvpUploadResult PromptUnlockMergeSoil
-PvpBox PvpBoxList PvpList PvpResultRankUp RankCollectionPlayerPart Setting ShareShow Sign SmallGamePreview
-SmallGameRank SmallGameResult SmallGameSuit SubjectSuitDress OpHallowmasGameConfirm OpHallowmasGameFail
-OpHallowmasGameResult
-`;
-/** All others. Columns: view, ignored by the banner, banner event, event that mutes it, full-screen event, scene flag. */
-const OTHERS = `
-vConcertAdDialog - - - - -
-vConcertDialog - - - int_concert_dialog -
-vFindMeBaiduDialog - banner_findme_dialog - int_findme_dialog -
-vFindMeDouyinDialog - banner_findme_dialog - int_findme_dialog -
-vFindMeToutiaoDialog - banner_findme_dialog - int_findme_dialog -
-vFindMeWechatDialog - banner_findme_dialog - int_findme_dialog -
-vHudDialog - - - - 1
-vJumpOtherGameQMDialog - banner_jump_other_game_dialog - int_jump_other_game_dialog -
-vJigsawDialog - - - - -
-vJigsawAwardPreviewDialog - banner_jigsaw_reward_preview_dialog - int_jigsaw_reward_preview_dialog -
-vNativeBanner true - - - -
-vNativeDialog - - - - -
-vNativeDialog1 - - - - -
-vPkMirrorDialog - banner_pkmirror_dialog native_pkmirror_dialog int_pkmirror_dialog 1
-vPkMirrorActivityDialog - banner_pkmirror_activity_dialog native_pkmirror_activity_dialog int_pkmirror_activity_dialog 1
-vPkMirrorRoomDialog - - - int_pkmirror_room_dialog 1
-vPvpPkDialog - banner_pvp_pk_dialog - int_pvp_pk_dialog 1
-vResultDialog - banner_result_dialog - int_result_dialog 1
-vRoomDialog - - - int_room_dialog 1
-vSmallGameBoxDialog - - - int_small_game_box_dialog 1
-vSmallGameGourdDialog - - - int_small_game_gourd_dialog 1
-vSmallGameMainDialog - banner_small_game_main_dialog - int_small_game_main_dialog 1
-vSmallGameResultOpenBoxDialog - - - int_small_game_result_openBox_dialog -
-vSubjectSuitDressCategoryDialog - banner_subject_suit_dress_category_dialog - int_subject_suit_dress_category_dialog 1
-vLotteryDialog - banner_lottery_dialog - - -
-vOpCdkDialog - banner_opcdk_dialog - - -
-vDailyTaskDialog - banner_daily_task_dialog - - -
-vVideoShareDialog - banner_video_share_dialog - - -
-vOpHallowmasGameRestartDialog - banner_op_hallowmas_game_restart_dialog - - -
-vLotteryPropagateDialog - banner_concert_suit_lottery_dialog - int_concert_lottert_suit_dialog -
-`;
-
-test('the table names the events of each view', () => {
-  const [, , ...lines] = readFileSync('content/cfg/ad_banner_int_ui_db.tsv', 'utf8')
-    .replace(/\n$/, '')
-    .split('\n');
-  const rows = lines.map((line) =>
-    line
-      .split('\t')
-      .map((cell) => cell || '-')
-      .join(' '),
-  );
-  const ruled = RULED.trim()
-    .split(/\s+/)
-    .map((name) => {
-      const event = name
-        .replace('PkMirror', 'Pkmirror')
-        .replace(/(?!^)[A-Z]/g, '_$&')
-        .toLowerCase();
-      return `v${name}Dialog - banner_${event}_dialog - int_${event}_dialog -`;
-    });
-  expect([...rows].sort()).toEqual([...ruled, ...OTHERS.trim().split('\n')].sort());
+test('each banner and full-screen ad of the ads table comes with a view', async () => {
+  await startGame();
+  const views = Object.values(mgrCfg.getDb('ad_banner_int_ui_db')!);
+  const named = new Set(views.flatMap(({ bannerEventId, intEventId }) => [bannerEventId, intEventId]));
+  const ads = Object.keys(mgrCfg.getDb('ad_event_db')!).filter((id) => /^(banner|int)_/.test(id));
+  // the way home asks for its ad itself
+  expect(ads.filter((id) => !named.has(id))).toEqual(['int_back_to_hud_dialog']);
 });
 
 /** The buttons that can be seen on a screen, with their names. */
