@@ -19,7 +19,8 @@ export const CHOICES = {
   blind: (parts) => pick(parts),
   /** She looks at the signs, then at the stars or at what she likes. */
   careful: (parts, tags) => {
-    const suitable = parts.filter(({ id }) => scores.matchCount(tags, id));
+    const wanted = new Set(tags.map(Number));
+    const suitable = parts.filter(({ topSubjectIds }) => topSubjectIds.some((id) => wanted.has(id)));
     if (!suitable.length) return pick(parts);
     const most = Math.max(...suitable.map(({ level }) => level));
     return pick(chance() < 0.5 ? suitable.filter(({ level }) => level === most) : suitable);

@@ -19,15 +19,6 @@ const graded = (partId: number | string): Row<'cosmetic_part_db'> | null => {
   return part && !part.bIgnoreInGrade ? part : null;
 };
 
-/** The part's points for those of its best tags that are among the given ones. */
-const matches = (tags: readonly TagId[], partId: number | string): number[] => {
-  const part = graded(partId);
-  const has = new Set(tags.map(Number));
-  return (part?.topSubjectIds ?? [])
-    .filter((id: number) => has.has(id))
-    .flatMap((id: number) => part![id] || []);
-};
-
 const sum = (numbers: readonly number[]): number => numbers.reduce((a, b) => a + b, 0);
 
 export const scores = {
@@ -42,9 +33,6 @@ export const scores = {
   ofParts(tags: readonly TagId[], partIds: readonly (number | string)[]): number {
     return Math.floor(sum(partIds.map((id) => scores.ofPart(tags, id))));
   },
-
-  /** How many of the part's best tags are among the given ones. */
-  matchCount: (tags: readonly TagId[], partId: number): number => matches(tags, partId).length,
 
   /** For each part type in a tab, the best part that the player owns. Of equal ones that with the higher level. */
   bestOfTab(tags: readonly TagId[], tabType: number | string): number[] {
