@@ -56,65 +56,70 @@ function* nodes(tree) {
     if (part !== 'parent' && typeof value === 'object') yield* nodes(value);
 }
 
-/**
- * The views of a module with their methods, and what `withPrefab(Base, prefab, own)` says of them. `shared` are nodes that
- * several views bind, by the name of their constant.
- */
+/** What a module asks for. `shared` are nodes that several views bind, by the name of their constant. */
 function readCode(file, text) {
   const { program, errors } = parseSync(file, text);
   if (errors.length) throw Error(`${file}: ${errors[0].message}`);
-  const paths = [];
-  const views = [];
-  const shared = [];
+  const all = [...nodes(program.body)];
   const placeOf = ({ start }) => `${file}:${lineOf(text, start)}`;
-  const constants = {};
-  /** 'dialog/vA', or `dialog/${NAME}` */
-  const readText = ({ value, quasis, expressions }) =>
-    value ?? quasis?.map((part, i) => part.value.cooked + (constants[expressions[i]?.name] ?? '')).join('');
-  const boundIn = (list) =>
-    (list?.properties ?? []).map((n) => {
-      if (n.type === 'SpreadElement') return { shared: n.argument.name };
-      const [first, second = first] = n.value.elements ?? [n.value];
-      return {
-        node: n.key.name ?? n.key.value,
-        component: first.name,
-        handler: second.value,
-        place: placeOf(n),
-      };
-    });
-  for (const node of nodes(program.body)) {
-    if (node.type === 'VariableDeclarator' && node.init?.type === 'Literal')
-      constants[node.id.name] = node.init.value;
-    const constant = node.type === 'VariableDeclarator' && (node.init?.expression ?? node.init);
-    if (constant?.type === 'ObjectExpression' && constant.properties[0]?.key?.name?.startsWith('CC_'))
-      shared.push([node.id.name, boundIn(constant)]);
-    if (node.type === 'Literal' && PATH.test(node.value))
-      paths.push({ path: node.value, place: placeOf(node) });
-    if (
-      node.type === 'TemplateLiteral' &&
-      node.expressions.length &&
-      PREFIX.test(node.quasis[0].value.cooked)
-    ) {
-      paths.push({ start: node.quasis[0].value.cooked, place: placeOf(node) });
-    }
-    if (!/^Class(Declaration|Expression)$/.test(node.type)) continue;
-    const { superClass } = node;
-    const view = { name: node.id?.name, base: superClass?.name, place: placeOf(node), own: [] };
-    view.methods = node.body.body.map((m) => ({ name: m.key?.name, place: placeOf(m) }));
-    view.calls = [...text.slice(node.start, node.end).matchAll(/\bthis\.(onTouch\w+)/g)].map(
-      ([, name]) => name,
-    );
-    view.bAbstract = node.abstract;
-    if (superClass?.callee?.name === 'withPrefab') {
-      const [base, prefab, own] = superClass.arguments;
-      view.base = base.name;
-      view.resource = readText(prefab);
-      view.own = boundIn(own);
-    }
-    views.push(view);
-  }
-  return { paths, views, shared };
+  const constants = all
+    .filter(({ type }) => type === 'VariableDeclarator')
+    .map(({ id, init }) => [id.name, init?.expression ?? init]);
+  const texts = Object.fromEntries(constants.map(([name, value]) => [name, value?.value]));
+  return {
+    paths: all.flatMap((node) => {
+      const found = pathIn(node);
+      return found ? [{ ...found, place: placeOf(node) }] : [];
+    }),
+    shared: constants
+      .filter(([, value]) => value?.properties?.[0]?.key?.name?.startsWith('CC_'))
+      .map(([name, value]) => [name, boundIn(value, placeOf)]),
+    views: all
+      .filter(({ type }) => /^Class(Declaration|Expression)$/.test(type))
+      .map((node) => viewOf(node, text, texts, placeOf)),
+  };
 }
+
+/** Of a path that is put together only the start is known. */
+function pathIn({ type, value, quasis, expressions }) {
+  if (type === 'Literal') return PATH.test(value) ? { path: value } : null;
+  const start = type === 'TemplateLiteral' && expressions.length ? quasis[0].value.cooked : '';
+  return PREFIX.test(start) ? { start } : null;
+}
+
+/** { CC_nodeA: Widget, CC_nodeB: [Widget, 'onTouchB'], ...SHARED } */
+const boundIn = (list, placeOf) =>
+  (list?.properties ?? []).map((n) => {
+    if (n.type === 'SpreadElement') return { shared: n.argument.name };
+    const [first, second = first] = n.value.elements ?? [n.value];
+    return {
+      node: n.key.name ?? n.key.value,
+      component: first.name,
+      handler: second.value,
+      place: placeOf(n),
+    };
+  });
+
+/** A class with its methods, and what `withPrefab(Base, prefab, own)` says of it. */
+function viewOf(node, text, texts, placeOf) {
+  const { id, superClass, abstract, body, start, end } = node;
+  const [base, prefab, own] = superClass?.callee?.name === 'withPrefab' ? superClass.arguments : [superClass];
+  const calls = text.slice(start, end).matchAll(/\bthis\.(onTouch\w+)/g);
+  return {
+    name: id?.name,
+    base: base?.name,
+    resource: prefab && textOf(prefab, texts),
+    own: boundIn(own, placeOf),
+    methods: body.body.map((m) => ({ name: m.key?.name, place: placeOf(m) })),
+    calls: [...calls].map(([, name]) => name),
+    bAbstract: abstract,
+    place: placeOf(node),
+  };
+}
+
+/** 'dialog/vA', or `dialog/${NAME}` */
+const textOf = ({ value, quasis, expressions }, texts) =>
+  value ?? quasis?.map((part, i) => part.value.cooked + (texts[expressions[i]?.name] ?? '')).join('');
 
 // ---- what data asks for ----
 
@@ -184,8 +189,7 @@ function* misfits(line, prefab) {
   }
 }
 
-/** `sources`: text by file name; `list`: assets.json; `prefabs`: data by path. */
-export function check({ sources = {}, list, prefabs = {}, tables = {} }) {
+function* missingAssets(asked, list) {
   const existing = new Set([
     ...Object.keys(list.frames).map((name) => `frame:${name}`),
     ...Object.keys(list.files),
@@ -193,25 +197,13 @@ export function check({ sources = {}, list, prefabs = {}, tables = {} }) {
   const byPath = new Set([...existing].map((key) => key.slice(key.indexOf(':') + 1)));
   const has = (kind, name) =>
     [name, bare(name)].some((one) => (kind ? existing.has(`${kind}:${one}`) : byPath.has(one)));
-
-  const code = Object.entries(sources).map(([file, text]) => readCode(file, text));
-  const missing = new Map();
-  const miss = (key, place) => missing.set(key, [...(missing.get(key) ?? []), place]);
-  for (const { path: name, start, kind, place } of [
-    ...code.flatMap((c) => c.paths),
-    ...tablePaths(tables),
-    ...prefabPaths(prefabs),
-  ]) {
+  for (const { path: name, start, kind, place } of asked)
     if (start !== undefined) {
-      if (![...byPath].some((one) => one.startsWith(start))) miss(`${kindOf(start)}:${start}*`, place);
-    } else if (!has(kind, name)) miss(`${kind ?? kindOf(name)}:${bare(name)}`, place);
-  }
-  const shared = new Map(code.flatMap((c) => c.shared));
-  const views = code.flatMap((c) => c.views);
-  for (const view of views)
-    view.own = view.own.flatMap((bound) => (bound.shared ? shared.get(bound.shared) : bound));
-  for (const { resource, place } of views)
-    if (resource && !has('prefab', `view/${resource}`)) miss(`prefab:view/${resource}`, place);
+      if (![...byPath].some((one) => one.startsWith(start))) yield [`${kindOf(start)}:${start}*`, place];
+    } else if (!has(kind, name)) yield [`${kind ?? kindOf(name)}:${bare(name)}`, place];
+}
+
+function* missingNodes(views, prefabs) {
   const byName = new Map(views.filter((view) => view.name).map((view) => [view.name, view]));
   for (const view of views) {
     const line = [];
@@ -220,9 +212,28 @@ export function check({ sources = {}, list, prefabs = {}, tables = {} }) {
     // what an abstract one lacks its heirs may have
     if (view.bAbstract || !prefabs[name]) continue;
     for (const { node, handler, place = view.place } of misfits(line, prefabs[name]))
-      miss(node ? `node:${name}#${node}` : `method:${view.name}#${handler}`, place);
+      yield [node ? `node:${name}#${node}` : `method:${view.name}#${handler}`, place];
   }
+}
 
+/** `sources`: text by file name; `list`: assets.json; `prefabs`: data by path. */
+export function check({ sources = {}, list, prefabs = {}, tables = {} }) {
+  const code = Object.entries(sources).map(([file, text]) => readCode(file, text));
+  const shared = new Map(code.flatMap((c) => c.shared));
+  const views = code
+    .flatMap((c) => c.views)
+    .map((view) => ({
+      ...view,
+      own: view.own.flatMap((one) => (one.shared ? shared.get(one.shared) : one)),
+    }));
+  const wholes = views
+    .filter(({ resource }) => resource)
+    .map(({ resource, place }) => ({ path: `view/${resource}`, kind: 'prefab', place }));
+  const asked = [...code.flatMap((c) => c.paths), ...tablePaths(tables), ...prefabPaths(prefabs), ...wholes];
+
+  const missing = new Map();
+  for (const [key, place] of [...missingAssets(asked, list), ...missingNodes(views, prefabs)])
+    missing.set(key, [...(missing.get(key) ?? []), place]);
   return [...missing].map(([key, places]) => {
     const others = new Set(places).size - 1;
     return `${places[0]}: there is no ${key}${others ? `, which ${others} other places want too` : ''}`;
