@@ -72,51 +72,27 @@ export class ZuCopManager {
 
   /** `bRetry`: nobody waits for this attempt. */
   requestServerCop(bRetry = false): void {
-    const config = ZuConfig.getConfig();
-    const gameId = config.s_sdk_cop_game_id;
-    const url: string = config.s_sdk_cop_addr;
+    const { s_sdk_cop_game_id: gameId, s_sdk_cop_addr: url, i_net_timeout } = ZuConfig.getConfig();
     if (!gameId || gameId === '0' || !url) {
       console.debug('禁用cop');
       return;
     }
-    const { channelInfo, statisManager } = sdk();
-    if (!bRetry) {
-      channelInfo.addPreparationFlag(PREPARATION_FLAG);
-      // the parameters may bring the address that the first record needs
-      if (!statisManager.uploader.hasAddress()) statisManager.addPreparationFlag(PREPARATION_FLAG);
-    }
+    const letOthersGoOn = bRetry ? () => {} : this.#letOthersWait();
     const onEnd = () => {
-      if (!bRetry) {
-        channelInfo.removePreparationFlag(PREPARATION_FLAG);
-        statisManager.removePreparationFlag(PREPARATION_FLAG);
-      }
+      letOthersGoOn();
       this.#retry?.stop();
     };
-    const whole = (value: unknown) => ZuTools.format('%d', value);
-    const city = this.simulateCityId;
-    if (city !== '') console.warn('使用debug模式cop地址');
     ZuTools.httpGet({
-      url: city === '' ? url : url.replace('getdata/', 'getdatadebug'),
-      params: {
-        gameid: whole(gameId),
-        qudao: whole(config.s_sdk_cop_channel_id),
-        version: whole(config.s_sdk_cop_version),
-        ...(city !== '' && { carrierid: 0, zoneid: city }),
-      },
-      timeoutMillisecond: config.i_net_timeout,
+      ...this.#request(url),
+      timeoutMillisecond: i_net_timeout,
       success: (text) => {
-        const fault = this.#readAnswer(text);
-        this.processCop();
-        this.triggerCopInfoResult();
-        // only now, as the parameters may have brought the address for it
-        if (fault) statisManager.reportCopFail(fault);
-        else statisManager.reportCopSuccess(text);
+        this.#takeAnswer(text);
         onEnd();
       },
       fail: (reason) => {
         console.warn('ZuCopManager.requestServerCop', reason);
         onEnd();
-        if (!bRetry) statisManager.reportCopFail('timeout');
+        if (!bRetry) sdk().statisManager.reportCopFail('timeout');
         // a server that has no parameters is asked less and less
         const bRefused = /^http (404|410)$/.test(reason);
         this.#retrySpan =
@@ -124,6 +100,45 @@ export class ZuCopManager {
         this.#retry = new ZuTimer(this.#retrySpan, 1, () => this.requestServerCop(true)).start();
       },
     });
+  }
+
+  /** The game's start waits for the parameters, until the returned function is called. */
+  #letOthersWait(): () => void {
+    const { channelInfo, statisManager } = sdk();
+    channelInfo.addPreparationFlag(PREPARATION_FLAG);
+    // the parameters may bring the address that the first record needs
+    if (!statisManager.uploader.hasAddress()) statisManager.addPreparationFlag(PREPARATION_FLAG);
+    return () => {
+      channelInfo.removePreparationFlag(PREPARATION_FLAG);
+      statisManager.removePreparationFlag(PREPARATION_FLAG);
+    };
+  }
+
+  #request(url: string) {
+    const { s_sdk_cop_game_id, s_sdk_cop_channel_id, s_sdk_cop_version } = ZuConfig.getConfig();
+    const whole = (value: unknown) => ZuTools.format('%d', value);
+    const params = {
+      gameid: whole(s_sdk_cop_game_id),
+      qudao: whole(s_sdk_cop_channel_id),
+      version: whole(s_sdk_cop_version),
+    };
+    const city = this.simulateCityId;
+    if (city === '') return { url, params };
+    console.warn('使用debug模式cop地址');
+    return {
+      url: url.replace('getdata/', 'getdatadebug'),
+      params: { ...params, carrierid: 0, zoneid: city },
+    };
+  }
+
+  #takeAnswer(text: string): void {
+    const { statisManager } = sdk();
+    const fault = this.#readAnswer(text);
+    this.processCop();
+    this.triggerCopInfoResult();
+    // only now, as the parameters may have brought the address for it
+    if (fault) statisManager.reportCopFail(fault);
+    else statisManager.reportCopSuccess(text);
   }
 
   /** Puts the answer over the defaults and tells everybody. */
