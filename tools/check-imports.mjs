@@ -143,34 +143,42 @@ function way(graph, from, to) {
   }
 }
 
+const isOwn = (layer, target) => !layer || inside(target, layer);
+
+/** What only other files may import, or only in another way. */
+function* forbidden(file, { target, climbs }, files) {
+  const layer = layerOf(file);
+  const bOurs = files.has(target);
+  if (climbs && bOurs) yield `imports #${target.replace('.ts', '')} by climbing`;
+  if (libraries.some((name) => inside(target, name))) {
+    if (!inside(file, drawing)) yield `only ${drawing} may import ${target}`;
+  } else if (inside(target, drawing) && !mayDraw.some((place) => inside(file, place))) {
+    yield `may not import ${target}; only ${mayDraw.join(', ')} may`;
+  } else if (bOurs && !isOwn(layer, target) && !below[layer].some((place) => inside(target, place))) {
+    yield `${layer} may not import ${target}`;
+  }
+}
+
+/** Imports that lead back to their file, where that does harm. */
+function* circles(file, { target, value, atLoad, functions = [] }, graph, sources) {
+  const layer = layerOf(file);
+  const isFunction = (name) => new RegExp(`\\bexport (async )?function ${name}\\b`).test(sources[target]);
+  const bUsed = atLoad || functions.some((name) => !isFunction(name));
+  const bOuter = value && !isOwn(layer, target) && layer.startsWith(`${layerOf(target)}/`);
+  const back = (bUsed || bOuter) && way(graph, target, file);
+  if (back && bOuter) yield `${layer} may not stand in a circle: ${back.join(' > ')}`;
+  if (back && bUsed) yield `uses ${target} while loading, which imports it in turn: ${back.join(' > ')}`;
+}
+
 /** `sources` maps file names below src to their text; the answer lists what is wrong, with its line. */
 export function check(sources) {
   const files = new Set(Object.keys(sources));
   const graph = new Map(Object.entries(sources).map(([file, text]) => [file, read(file, text, files)]));
-  const isFunction = (file, name) => new RegExp(`\\bexport (async )?function ${name}\\b`).test(sources[file]);
   const faults = new Set();
-  for (const [file, imports] of graph) {
-    const layer = layerOf(file);
-    const draws = mayDraw.some((place) => inside(file, place));
-    for (const { target, line, climbs, value, atLoad, functions = [] } of imports) {
-      const report = (fault) => faults.add(`src/${file}:${line}: ${fault}`);
-      if (climbs && files.has(target)) report(`imports #${target.replace('.ts', '')} by climbing`);
-      const bOwn = !layer || inside(target, layer);
-      if (libraries.some((name) => inside(target, name))) {
-        if (!inside(file, drawing)) report(`only ${drawing} may import ${target}`);
-      } else if (inside(target, drawing) && !draws) {
-        report(`may not import ${target}; only ${mayDraw.join(', ')} may`);
-      } else if (files.has(target) && !bOwn && !below[layer].some((place) => inside(target, place))) {
-        report(`${layer} may not import ${target}`);
-      }
-      const bUsed = atLoad || functions.some((name) => !isFunction(target, name));
-      const bOuter = value && !bOwn && layer.startsWith(`${layerOf(target)}/`);
-      const back = (bUsed || bOuter) && way(graph, target, file);
-      if (back && bOuter) report(`${layer} may not stand in a circle: ${back.join(' > ')}`);
-      if (back && bUsed)
-        report(`uses ${target} while loading, which imports it in turn: ${back.join(' > ')}`);
-    }
-  }
+  for (const [file, imports] of graph)
+    for (const one of imports)
+      for (const fault of [...forbidden(file, one, files), ...circles(file, one, graph, sources)])
+        faults.add(`src/${file}:${one.line}: ${fault}`);
   return [...faults];
 }
 
