@@ -59,11 +59,23 @@ const mayBreak = (a: string, b: string): boolean => {
   return a === ' ' || isWide(a) || isWide(b);
 };
 
+let segmenter: Intl.Segmenter | undefined;
+
+/** Which signs begin a word; null in browsers that don't know words. */
+const wordStarts = (signs: readonly string[]): boolean[] | null => {
+  if (!Intl.Segmenter) return null;
+  segmenter ??= new Intl.Segmenter('zh', { granularity: 'word' });
+  const starts = new Set(Array.from(segmenter.segment(signs.join('')), ({ index }) => index));
+  let end = 0;
+  return signs.map((sign) => starts.has((end += sign.length) - sign.length));
+};
+
 /** A text that is cut into lines. All widths are shares of the font size. */
 class Measured {
   readonly signs: string[] = [];
   readonly colors: (Color | undefined)[] = [];
   readonly widths: number[];
+  #starts: boolean[] | null = null;
 
   constructor(
     spans: readonly Span[],
@@ -84,9 +96,19 @@ class Measured {
     return sum;
   }
 
+  /** Words stay whole where that takes no further line. */
   lines(limit: number): Line[] {
+    const lines = this.#fill(limit);
+    if (lines.length === 1 || limit === Infinity) return lines;
+    this.#starts ??= wordStarts(this.signs);
+    const whole = this.#fill(limit, this.#starts);
+    return whole.length > lines.length || whole.some(({ torn }) => torn) ? lines : whole;
+  }
+
+  #fill(limit: number, starts?: boolean[] | null): Line[] {
     const { signs, widths } = this;
     const lines: Line[] = [];
+    const isBreak = (i: number) => mayBreak(signs[i - 1]!, signs[i]!) && (!starts || starts[i]!);
     // the line that is being filled: where it begins, where it could be broken last, and its width so far
     let from = 0;
     let breakAt = 0;
@@ -97,7 +119,7 @@ class Measured {
       from = breakAt = next;
     };
     const endParagraph = () => {
-      if (lines.length - paragraphStart > 1) this.#evenOut(lines, limit);
+      if (lines.length - paragraphStart > 1) this.#evenOut(lines, limit, isBreak);
       paragraphStart = lines.length;
     };
     for (let i = 0; i < signs.length; i++) {
@@ -108,7 +130,7 @@ class Measured {
         x = 0;
         continue;
       }
-      if (i > from && mayBreak(signs[i - 1]!, sign)) breakAt = i;
+      if (i > from && isBreak(i)) breakAt = i;
       const isOver = x + widths[i]! > limit + ROUNDING && i > from;
       const mayHang = sign === ' ' || (HANGING.has(sign) && x <= limit + ROUNDING);
       if (isOver && !mayHang) {
@@ -127,7 +149,7 @@ class Measured {
   }
 
   /** Breaks the last two lines of a paragraph anew: earlier when a single character would be left over, or after a comma. */
-  #evenOut(lines: Line[], limit: number): void {
+  #evenOut(lines: Line[], limit: number, isBreak: (i: number) => boolean): void {
     const [above, last] = lines.slice(-2) as [Line, Line];
     if (above.torn) return;
     const { signs } = this;
@@ -135,9 +157,9 @@ class Measured {
     let at = last.from;
     if (letters === 1) {
       do at--;
-      while (at > above.from && !mayBreak(signs[at - 1]!, signs[at]!));
+      while (at > above.from && !isBreak(at));
     }
-    const isAfterComma = (i: number) => HANGING.has(signs[i - 1]!) && mayBreak(signs[i - 1]!, signs[i]!);
+    const isAfterComma = (i: number) => HANGING.has(signs[i - 1]!) && isBreak(i);
     at = [at, at - 1, at - 2].find(isAfterComma) ?? at;
     if (at === last.from || at <= above.from || this.width(at, last.to) > limit + ROUNDING) return;
     let to = at;
