@@ -73,22 +73,22 @@ test('a piece that her collection is full of gives way to the one it lacks most,
   });
 });
 
-test('once the suit of the first week is complete, a stamp says so in place of the day', async () => {
+test('once the suit of the first week is complete, a stamp says so in place of the day and the tips', async () => {
   await startGame();
   const look = async () => {
     const dialog = await openDialog('vSignDialog');
     await advance(1);
-    const shown = ['CC_nodeNotCollected', 'CC_nodeCollected'].map(isShown);
+    const shown = ['CC_nodeNotCollected', 'CC_nodeTips', 'CC_nodeCollected'].map(isShown);
     dialog.closeDialog(true);
     return shown;
   };
-  expect(await look()).toEqual([true, false]);
+  expect(await look()).toEqual([true, true, false]);
   for (let day = 1; day <= 7; day++) {
     mgrPlayer.addItemAmount(mgrSign.sign().rewardItemId!, 1);
     sleep(DAY);
     await advance(1);
   }
-  expect([mgrSign.getSignDay(), await look()]).toEqual([8, [false, true]]);
+  expect([mgrSign.getSignDay(), await look()]).toEqual([8, [false, false, true]]);
 });
 
 test('the next day only begins after a day with a sign, and none after the last', async () => {

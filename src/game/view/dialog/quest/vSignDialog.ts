@@ -89,7 +89,8 @@ export class vSignDialog extends withPrefab(DialogBase, 'dialog/vSignDialog', {
   /** Shows the four rewards among which the next one is; when today's are all taken, the first four of the next day. */
   fillSlots(): void {
     this.nodeCollected.active = mgrPlayer.isSuitPartAllCollected(SUIT_ID);
-    this.nodeNotCollected.active = !this.nodeCollected.active;
+    // the tips promise the suit
+    this.nodeNotCollected.active = this.nodeTips.active = !this.nodeCollected.active;
     const bOver = mgrSign.getState() === SignState.signOver;
     const next = bOver ? 1 : mgrSign.getSignIndex();
     if (this.refreshAdFlag()) this.#video.report();
