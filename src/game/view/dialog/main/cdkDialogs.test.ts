@@ -52,6 +52,7 @@ test('the code word that the gift dialog tells is paid once, also after a reload
   const { enter } = await open('vCdkDialog');
   expect(await enter(code)).toBe('您已经领过了');
   expect(wealth()).toEqual(now);
+  expect((await open<vOpCdkDialog>('vOpCdkDialog')).dialog.labelTip.string).not.toContain(code);
 });
 
 test('a code is paid as often as its row says, at least once', async () => {
