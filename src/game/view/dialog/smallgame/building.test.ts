@@ -79,6 +79,8 @@ test('a house rises in level when experience and gold suffice, and says what is 
 
   mgrSGameGourd.level = 10;
   expect([mgrSGameGourd.canUpgrade().tipStr, mgrSGameGourd.getExp()[2]]).toEqual(['已经是最高级了', 0]);
+  dialog.refreshLvInfo();
+  expect([textOf('CC_labelProcessPower'), isShown('CC_nodeLvupGold')]).toEqual(['已满级', false]);
   // what is played there, too
   expect(mgrSGameGourd.getCurrLvTempalte()!.stageIdArr).toContain(mgrSGameGourd.getStageId());
 });

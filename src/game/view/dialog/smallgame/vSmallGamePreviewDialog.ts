@@ -40,8 +40,6 @@ const ENTER_EVENTS = { [gameIdEnum.gourd]: 101006, [gameIdEnum.box]: 100914 };
 const PANEL_DELAYS = { progress: 0.3, suits: 0.6 };
 const PANEL_TIME = 0.5;
 const SOUND_RAISED = 108;
-/** The length of the bar at the top level, which has no next one. */
-const SPAN_AT_TOP = 999999;
 
 /** One house of the town: its level, its suits, and the way into its game. */
 export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialog/${NAME}`) {
@@ -131,16 +129,17 @@ export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialo
     const { building } = this;
     const { gameId } = this.context;
     const [own, , next, previous] = building.getExp();
-    const span = next ? next - previous : SPAN_AT_TOP;
-    const filled = Tools.clampf(own - previous, 0, span);
-    this.labelProcessPower.string = `${filled}/${span}`;
+    // the top level has no next one: its bar is full
+    const span = next ? next - previous : 1;
+    const filled = next ? Tools.clampf(own - previous, 0, span) : span;
+    this.labelProcessPower.string = next ? `${filled}/${span}` : '已满级';
     this.playProgressIncrement(Math.max(0, filled - mgrSGameStore.getLastExpIncrement(gameId)), filled, span);
     this.labelLv.string = `${building.getCurrLv()}`;
     const profit = Math.floor(3600 * building.getSecondOutputCount());
     this.labelProfit.string = `${mgrPlayer.getFineAmountStr(profit)}/小时`;
     this.labelCapacity.string = mgrPlayer.getFineAmountStr(Math.floor(building.getCapacity()));
     this.labelSuitAdddition.string = `+${mgrSGameStore.getSuitAddditionByGameId(gameId) / 100}%`;
-    this.nodeLvupGold.active = true;
+    this.nodeLvupGold.active = !!next;
     const cost = building.getCurrLvTempalte()?.upgradeCostItemAmount;
     this.labelLvupGold.string = mgrPlayer.getFineAmountStr(cost);
     this.updateLvUpButtonState();
