@@ -247,9 +247,15 @@ describe('the price of a song', () => {
     expect(isOpen('vConcertAdDialog')).toBe(false);
   });
 
-  test('can not be paid by video once those of today are used up; the button is grey until midnight', async () => {
+  test('can not be paid by video once those of today are used up: the poster names none, the button is grey until midnight', async () => {
     await startGame();
+    const offer = async () => {
+      (await openDialog('vConcertPosterDialog')).closeDialog(true);
+      return textOf('CC_labelPrice');
+    };
+    expect(await offer()).toContain('视频');
     mgrAd.dailyAdSuccessedCountDict.video_concert = 5;
+    expect(await offer()).not.toContain('视频');
     await openDialog('vConcertAdDialog');
     const looks = () => nodesNamed('CC_labelButtonAdStart')[0]!.getComponent(Label)!.material?.name;
     const tip = vi.spyOn(mgrTip, 'showMsgTip');

@@ -1,3 +1,4 @@
+import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { Borrowed } from '#game/view/node/core/Borrowed';
@@ -16,6 +17,7 @@ export class vConcertPosterDialog extends withPrefab(DialogBase, 'dialog/vConcer
   override onResourceLoaded(): void {
     super.onResourceLoaded();
     this.fillCanvas();
+    if (mgrAd.getAdEventRemainCount('video_concert') <= 0) this.labelPrice.string = '一首歌：300钻石';
     mgrStatics.statisCommonEvent(EVENT_POSTER, [0]);
     this.#borrowed.take('particle', '47_star_loop_06', this.nodeEff);
   }
