@@ -33,7 +33,7 @@ export default screen({
         round('refresh', 466, 354, { name: 'CC_buttonRandom' }),
         text('换一个', 466, 401, 'label'),
       ),
-      text('可输入中英文或数字，长度不超过8个字符', 82, 430, 'note', { al: 'l', max: 330 }),
+      text('不喜欢？点“换一个”，名字多着呢', 82, 430, 'note', { al: 'l', max: 330 }),
       text('选择头像', 80, 472, 'head', { al: 'l', size: 27 }),
       [1, 2, 3, 4, 5, 6, 7, 8].map(head),
       button('main', 'l', '选好了', 288, 772, 250, { name: 'CC_buttonConfrim' }),
