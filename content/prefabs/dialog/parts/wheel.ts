@@ -1,4 +1,17 @@
-import { box, type Item, type Items, layer, picture, screen, spot, title } from '../../../kit';
+import {
+  box,
+  frame,
+  type Item,
+  type Items,
+  icon,
+  layer,
+  picture,
+  row,
+  screen,
+  spot,
+  text,
+  title,
+} from '../../../kit';
 import { gugu } from '../../../kit/quests';
 
 const X = 288;
@@ -21,6 +34,25 @@ const lights = (name: string, first: number): Item =>
       const [x, y] = at(RIM, first + n * 40);
       return picture('2d/lottery/bulb', x - 20, y - 20, 40, 40);
     }),
+  );
+
+/** What a draw takes, in activity points. */
+export const drawPrice = (y: number): Item =>
+  spot(
+    X,
+    y,
+    { name: 'CC_nodePrice' },
+    frame('pill-dark', X - 100, y - 22, 200, 44),
+    row(
+      X - 100,
+      y - 22,
+      200,
+      44,
+      { gap: 6 },
+      text('转一次', 0, y, 'body', { size: 22, fill: '#FFFFFF' }),
+      icon('activity-point', 0, y - 1, 32),
+      text('30', 0, y, 'number', { name: 'CC_labelPrice', fill: '#FFE68A' }),
+    ),
   );
 
 /** A lottery wheel with nine fields, the first at the top, and 咕咕 in the middle. */

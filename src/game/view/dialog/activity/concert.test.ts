@@ -416,12 +416,13 @@ describe('the wheel', () => {
     await startGame();
   });
 
-  test('clothes that she owns already are paid in diamonds, and a draw costs 30 points', async () => {
+  test('clothes that she owns already are paid in diamonds, and a draw costs 30 points, as the wheel says', async () => {
     mgrPlayer._setItemAmount(prizes()[1]![0], 1);
     mgrPlayer._setItemAmount(DIAMONDS, 0);
     mgrLotteryQuest.curActivityNum = 45;
     const tip = vi.spyOn(mgrTip, 'showMsgTip');
     await open();
+    expect(textOf('vConcertLotteryDialog/CC_labelPrice')).toBe('30');
     await draw();
     expect([mgrPlayer.getItemAmount(DIAMONDS), mgrLotteryQuest.curActivityNum]).toEqual([10, 15]);
     expect(tip.mock.calls).toEqual([['已拥有的部件会兑换成钻石']]);

@@ -33,6 +33,14 @@ export class vConcertLotteryDialog extends withPrefab(WheelDialogBase, 'dialog/v
   /** The tip that appears when the wheel closes. */
   #lastWord = '';
 
+  override onResourceLoaded(): void {
+    super.onResourceLoaded();
+    // it turns without points, too, but takes those that she has
+    const points = mgrLotteryQuest.getActivityNum();
+    this.nodePrice.active = points > 0;
+    this.labelPrice.string = `${points}`;
+  }
+
   protected override readLotteryDatas(): ConcertWheelRow[] {
     return mgrCfg.getDbAndSortByField('concert_lottery_db', 'id');
   }
