@@ -80,3 +80,12 @@ const SIGNS = /\p{RI}{2}|.(?:[\p{M}\p{Emoji_Modifier}\u{e0020}-\u{e007f}]|\u200d
 /** Splits into what a reader sees as one character: a family emoji is five code points long. */
 export const splitSigns = (text: string): string[] =>
   COMBINED.test(text) ? text.match(SIGNS)! : text.split('');
+
+let segmenter: Intl.Segmenter | undefined;
+
+/** Splits into words, or into characters in browsers that don't know words. */
+export const splitWords = (text: string): string[] => {
+  if (!Intl.Segmenter) return splitSigns(text);
+  segmenter ??= new Intl.Segmenter('zh', { granularity: 'word' });
+  return Array.from(segmenter.segment(text), ({ segment }) => segment);
+};

@@ -1,6 +1,6 @@
 import type { TextRun } from '../draw';
 import type { Color } from '../math';
-import { type FontFace, fontFace, signWidth, splitSigns } from './fonts';
+import { type FontFace, fontFace, signWidth, splitSigns, splitWords } from './fonts';
 
 export interface Span {
   text: string;
@@ -59,16 +59,9 @@ const mayBreak = (a: string, b: string): boolean => {
   return a === ' ' || isWide(a) || isWide(b);
 };
 
-let segmenter: Intl.Segmenter | undefined;
-
-/** Which signs begin a word; null in browsers that don't know words. */
-const wordStarts = (signs: readonly string[]): boolean[] | null => {
-  if (!Intl.Segmenter) return null;
-  segmenter ??= new Intl.Segmenter('zh', { granularity: 'word' });
-  const starts = new Set(Array.from(segmenter.segment(signs.join('')), ({ index }) => index));
-  let end = 0;
-  return signs.map((sign) => starts.has((end += sign.length) - sign.length));
-};
+/** Which signs begin a word. */
+const wordStarts = (signs: readonly string[]): boolean[] =>
+  splitWords(signs.join('')).flatMap((word) => splitSigns(word).map((_, i) => !i));
 
 /** A text that is cut into lines. All widths are shares of the font size. */
 class Measured {
@@ -99,13 +92,14 @@ class Measured {
   /** Words stay whole where that takes no further line. */
   lines(limit: number): Line[] {
     const lines = this.#fill(limit);
-    if (lines.length === 1 || limit === Infinity) return lines;
+    const written = 1 + this.signs.filter((sign) => sign === '\n').length;
+    if (lines.length === written) return lines;
     this.#starts ??= wordStarts(this.signs);
     const whole = this.#fill(limit, this.#starts);
     return whole.length > lines.length || whole.some(({ torn }) => torn) ? lines : whole;
   }
 
-  #fill(limit: number, starts?: boolean[] | null): Line[] {
+  #fill(limit: number, starts?: readonly boolean[]): Line[] {
     const { signs, widths } = this;
     const lines: Line[] = [];
     const isBreak = (i: number) => mayBreak(signs[i - 1]!, signs[i]!) && (!starts || starts[i]!);

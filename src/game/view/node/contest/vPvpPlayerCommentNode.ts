@@ -1,5 +1,5 @@
 import { Node } from '#engine/scene/Node';
-import { splitSigns } from '#engine/text/fonts';
+import { splitSigns, splitWords } from '#engine/text/fonts';
 import { Label } from '#engine/ui/Label';
 import { Timer } from '#zuframework/utils/Timer';
 import type { Context } from '#zuframework/view/Context';
@@ -24,22 +24,31 @@ const SETTLE_TIME = 0.1;
 /** Characters that no line begins with. */
 const CLOSING = '，。！？、；：…～~”’）》」』】,.!?;:)';
 
-/** Breaks a comment into lines. The first one has less room, as the name stands there. An emoji is never cut in two. */
-export const cutLines = (text: string, nameLength: number): string[] => {
+/** Fills one line after the other. The first one has less room, as the name stands there. */
+const fillLines = (pieces: readonly string[], nameLength: number): string[] => {
   const lines = [''];
   let room = PER_LINE_MAX_COUNT - nameLength;
-  for (const sign of splitSigns(text)) {
+  for (const piece of pieces) {
     // such a character stays on the line before
-    const bHangs = CLOSING.includes(sign) && !!lines.at(-1);
-    if (sign.length > room && room < PER_LINE_MAX_COUNT && !bHangs) {
+    const bHangs = CLOSING.includes(piece) && !!lines.at(-1);
+    if (piece.length > room && room < PER_LINE_MAX_COUNT && !bHangs) {
       if (lines.length === MOST_LINES) break;
       lines.push('');
       room = PER_LINE_MAX_COUNT;
     }
-    lines[lines.length - 1] += sign;
-    room -= sign.length;
+    lines[lines.length - 1] += piece;
+    room -= piece.length;
   }
   return lines;
+};
+
+/** Breaks a comment into lines: between words where that takes no further line. An emoji is never cut in two. */
+export const cutLines = (text: string, nameLength: number): string[] => {
+  const lines = fillLines(splitSigns(text), nameLength);
+  const words = splitWords(text);
+  const whole = fillLines(words, nameLength);
+  const bFits = words.every(({ length }) => length <= PER_LINE_MAX_COUNT) && whole.length <= lines.length;
+  return bFits ? whole : lines;
 };
 
 /** A comment in the live room. */
