@@ -65,6 +65,13 @@ test('the details of clothes lead to the boutique, where she tries on, buys and 
   expect(listed()).toContain(shop().selectedShopId);
 });
 
+test('an offer of two pieces names both', async () => {
+  await openShop();
+  const [first, second] = mgrCfg.get('shop_template_db', shop().selectedShopId, 'items').map(([id]) => id);
+  for (const id of [first!, second!])
+    expect(textOf('vShopDialog/CC_labelDesc')).toContain(mgrCfg.get('cosmetic_part_db', id, 'name'));
+});
+
 test('socks are found among the shoes', async () => {
   await openShop({ focusShopId: 18006 });
   expect([shop().selectedPartType, shop().selectedShopId]).toEqual([CPartType.SHOE, 18006]);

@@ -58,7 +58,8 @@ export class Preview {
     const itemId = good?.items?.[0]?.[0] ?? 0;
     const item: Row<'item_template_db'> | null = mgrCfg.get('item_template_db', itemId) ?? null;
     this.#view.labelName.string = item?.name ?? '';
-    this.#view.labelDesc.string = item?.desc ?? '';
+    // an offer of several pieces is named after all of them
+    this.#view.labelDesc.string = (good?.items?.[1] ? good.name : item?.desc) ?? '';
     showLevel(this.#view.nodeLevel, itemId);
     this.#outfit.setToDefault();
     if (bAllBought) this.#wearOwnClothes(bImmediately);
