@@ -8,6 +8,7 @@ import { setClock } from '../time/clock';
 import { ScriptedClock } from '../time/scripted';
 import { AudioSource } from './AudioSource';
 import { readClip } from './clip';
+import { awaitTouch } from './output';
 
 const before = host;
 let clock: ScriptedClock;
@@ -145,4 +146,46 @@ test("a sound that the browser can't decode stays silent as long as it would las
   const file = new Uint8Array(encodeFlac(new Float64Array(12_000), 24_000));
   expect(await readClip('sound/x', file)).toEqual({ path: 'sound/x', duration: 0.5 });
   expect(told).toHaveBeenCalledOnce();
+});
+
+test('after a call in which the phone kept the sound, a song is where the game has gone on to', () => {
+  const heard: number[] = [];
+  class Output {
+    state = 'running';
+    currentTime = 0;
+    onstatechange = () => {};
+    resume = async () => {};
+    suspend = async () => {};
+    constructor() {
+      output = this;
+    }
+    become(state: string) {
+      this.state = state;
+      this.onstatechange();
+    }
+  }
+  class Part {
+    gain = { setTargetAtTime() {}, cancelScheduledValues() {} };
+    connect = () => this;
+    start = (_when: number, from: number) => heard.push(from);
+    stop() {}
+  }
+  let output!: Output;
+  vi.stubGlobal('navigator', { userActivation: { hasBeenActive: true } });
+  vi.stubGlobal('addEventListener', () => {});
+  vi.stubGlobal('AudioContext', Output);
+  for (const name of ['GainNode', 'AudioBufferSourceNode']) vi.stubGlobal(name, Part);
+  awaitTouch();
+
+  const song = new AudioSource();
+  song.clip = { path: 'sound/song', duration: 20, buffer: {} as AudioBuffer };
+  song.play();
+  clock.runFor(3000);
+  output.become('interrupted');
+  clock.runFor(5000);
+  output.become('running');
+  expect(heard).toEqual([0, 8]);
+  song.stop();
+  // it stays there for the other tests
+  output.become('suspended');
 });

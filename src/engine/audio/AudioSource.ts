@@ -3,7 +3,7 @@ import { Component } from '../scene/Component';
 import { registerComponents } from '../scene/registry';
 import { clock } from '../time/clock';
 import type { AudioClip } from './clip';
-import { audioTime, followHost, startVoice, unheard, type Voice } from './output';
+import { audioTime, followHost, playing, startVoice, type Voice } from './output';
 
 const STOP_FADE = 0.02;
 const SEEK_FADE = 0.4;
@@ -119,12 +119,12 @@ export class AudioSource extends Component {
     this.#state = 'playing';
     this.#followFrom(at);
     this.#voice = startVoice(this.#clip!, at, this.#loop, this.#volume);
-    if (!this.#voice) unheard.add(this.#hear);
+    playing.add(this.#hear);
   }
 
   #halt(fade = STOP_FADE): void {
     clock.clearTimeout(this.#timer);
-    unheard.delete(this.#hear);
+    playing.delete(this.#hear);
     this.#voice?.stop(fade);
     this.#voice = null;
   }

@@ -14,8 +14,11 @@ export interface Voice {
 let context: AudioContext | null = null;
 let wasHeard = false;
 
-/** Sounds that run silently. Each is called as soon as it can be heard; true: it is the first time that any can. */
-export const unheard = new Set<(bFirst: boolean) => void>();
+/**
+ * All that play. Each is called whenever sounds can be heard again, as the game has gone on without them: before the first
+ * touch, or while the phone kept the sound for a call. True: it is the first time.
+ */
+export const playing = new Set<(bFirst: boolean) => void>();
 
 let followed: typeof host | null = null;
 let hiddenAt: number | null = null;
@@ -44,7 +47,7 @@ const hear = () => {
   if (context!.state !== 'running') return;
   const bFirst = !wasHeard;
   wasHeard = true;
-  for (const start of [...unheard]) start(bFirst);
+  for (const start of [...playing]) start(bFirst);
 };
 
 const touched = () => {
@@ -69,12 +72,12 @@ export const awaitTouch = (): void => {
 /** Pauses and resumes with the page. */
 export const followHost = (): void => {
   if (followed === host) return;
-  followed?.events.offOwner(unheard);
+  followed?.events.offOwner(playing);
   followed = host;
   hiddenAt = null;
   hiddenFor = 0;
-  host.events.on('hide', hide, unheard);
-  host.events.on('show', show, unheard);
+  host.events.on('hide', hide, playing);
+  host.events.on('show', show, playing);
 };
 
 export const startVoice = (clip: AudioClip, from: number, loop: boolean, volume: number): Voice | null => {
