@@ -127,22 +127,23 @@ const watchNetwork = (): void => {
   void whenLoadingIsLeft().then(() => note({ loading: false }));
 };
 
-/**
- * Browsers may take the WebGL context away, and give it back at once or never. In the second case the page is loaded anew, as
- * soon as a test shows that it would get a context.
- */
-const watchPicture = (canvas: HTMLCanvasElement): void => {
-  canvas.addEventListener('webglcontextlost', () => {
-    let frames = 0;
-    const check = () => {
-      if (!canvas.getContext('webgl2')!.isContextLost()) return;
-      if (++frames % MOST_BLANK_FRAMES || !document.createElement('canvas').getContext('webgl2'))
-        requestAnimationFrame(check);
-      else location.reload();
-    };
-    check();
-  });
+/** Loads the page anew, as soon as a test shows that it would get a WebGL context. `isWell` makes that unnecessary. */
+const reloadForPicture = (isWell: () => boolean): void => {
+  let frames = 0;
+  const check = () => {
+    if (isWell()) return;
+    if (++frames % MOST_BLANK_FRAMES || !document.createElement('canvas').getContext('webgl2'))
+      requestAnimationFrame(check);
+    else location.reload();
+  };
+  check();
 };
+
+/** Browsers may take the WebGL context away, and give it back at once or never. */
+const watchPicture = (canvas: HTMLCanvasElement): void =>
+  canvas.addEventListener('webglcontextlost', () =>
+    reloadForPicture(() => !canvas.getContext('webgl2')!.isContextLost()),
+  );
 
 const boot = async (): Promise<void> => {
   // the page may have given up waiting for the program
@@ -175,7 +176,10 @@ const boot = async (): Promise<void> => {
     startInPage(canvas);
     await enter();
   } catch (error) {
-    bootScreen.say(canvas.getContext('webgl2') ? 'failed' : 'browser');
+    const gl = canvas.getContext('webgl2');
+    // what was built on a lost context is of no use on the next one
+    if (gl?.isContextLost()) return reloadForPicture(() => false);
+    bootScreen.say(gl ? 'failed' : 'browser');
     throw error;
   }
   assets.load(FIRST_PICTURE, 'frame', async () => {

@@ -2,6 +2,8 @@ import type { Route } from 'playwright-core';
 import { expect, inject } from 'vitest';
 import { PHONE, test } from './page';
 
+declare const gameCanvas: HTMLCanvasElement;
+
 test('a page that cannot start says what the player can do; one that only waits goes on', async ({
   browser,
 }) => {
@@ -53,6 +55,18 @@ test('a page that cannot start says what the player can do; one that only waits 
   bOffline = false;
   await slow.waitForFunction(() => window.__game?.ready.then(() => true), null, { polling: 100 });
   expect(await slow.locator('#boot').count()).toBe(0);
+
+  // the phone takes the WebGL context back before the program runs
+  const take = () => gameCanvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!.loseContext();
+  let taking: Promise<unknown> | undefined;
+  const taken = await open((page) =>
+    page.route(scripts, async (route) => {
+      taking ??= page.waitForFunction(() => 'gameCanvas' in window).then(() => page.evaluate(take));
+      await taking;
+      await route.continue();
+    }),
+  );
+  await taken.waitForFunction(() => window.__game?.ready.then(() => true), null, { polling: 100 });
   await context.close();
 });
 

@@ -29,6 +29,7 @@ export interface RendererOptions {
 
 const SHARPEST = 3;
 const TIDY_EVERY = 30_000;
+const MOST_SHADERS = 10;
 
 /**
  * PixiJS asks once how precise the shaders are, and opens a second WebGL context for that: a tenth of a second on a slow
@@ -50,6 +51,20 @@ const tellPrecision = (gl: WebGL2RenderingContext): void => {
 };
 
 /**
+ * PixiJS tries ever shorter shaders until one compiles. On a lost context none does, and the page would hang: there it ends
+ * after MOST_SHADERS.
+ */
+const boundSearch = (gl: WebGL2RenderingContext): void => {
+  const ask = gl.getShaderParameter.bind(gl);
+  let failed = 0;
+  gl.getShaderParameter = (shader, name) => {
+    const answer = ask(shader, name);
+    failed = answer ? 0 : failed + 1;
+    return answer || failed > MOST_SHADERS;
+  };
+};
+
+/**
  * Draws the scene on the canvas from now on, at the end of each frame in which something has changed. Nodes made before
  * this call are never seen.
  */
@@ -63,6 +78,7 @@ export const createRenderer = async (
   const gl = canvas.getContext('webgl2', { alpha: false, antialias, stencil: true, depth: true });
   if (!gl) throw new Error('this browser has no WebGL 2');
   tellPrecision(gl);
+  boundSearch(gl);
   setDrawer(pixiDrawer);
   const background = options.background ?? '#f9e6ef';
   const stage = new Stage(canvas, gl, background);
@@ -84,6 +100,9 @@ export const createRenderer = async (
   Ticker.system.stop();
   // compiled now, while the first files are on their way, not when the first screen opens
   for (const name of SHADERS) pixi.shader.bind(shaderFor(name, pixi.limits.maxBatchableTextures), true);
+  // browsers tell of a lost context in a task of its own
+  await pause(0);
+  if (gl.isContextLost()) throw new Error('the WebGL context was lost while the renderer was made');
   const renderer = new Renderer(pixi, stage, pixelRatio);
   onPhase('draw', () => renderer.draw());
   return renderer;
