@@ -52,6 +52,16 @@ test('a page that cannot start says what the player can do; one that only waits 
     page.route('**/start.json', (route) => (bOffline ? route.abort() : route.continue())),
   );
   await slow.getByText('网络不稳定').waitFor();
+  // an app's own script in the page fails
+  await slow.evaluate(async () => {
+    const stack = 'at https://app.example/assets/index.js:1:1';
+    setTimeout(() => Promise.reject(Object.assign(new Error('not ours'), { stack })));
+    setTimeout(() => {
+      throw new Error('not ours');
+    });
+    await new Promise((done) => setTimeout(done, 50));
+  });
+  expect(await slow.getByText('网络不稳定').isVisible()).toBe(true);
   bOffline = false;
   await slow.waitForFunction(() => window.__game?.ready.then(() => true), null, { polling: 100 });
   expect(await slow.locator('#boot').count()).toBe(0);
