@@ -48,9 +48,17 @@ test('a page that cannot start says what the player can do; one that only waits 
   }
 
   let bOffline = true;
-  const slow = await open((page) =>
-    page.route('**/start.json', (route) => (bOffline ? route.abort() : route.continue())),
-  );
+  const slow = await open(async (page) => {
+    await page.route('**/start.json', (route) => (bOffline ? route.abort() : route.continue()));
+    // the phone is starting its GPU anew
+    await page.addInitScript(() => {
+      const { getContext } = HTMLCanvasElement.prototype;
+      let refusals = 3;
+      HTMLCanvasElement.prototype.getContext = function (this: HTMLCanvasElement, ...wanted: unknown[]) {
+        return wanted[0] === 'webgl2' && refusals-- > 0 ? null : Reflect.apply(getContext, this, wanted);
+      } as typeof getContext;
+    });
+  });
   await slow.getByText('网络不稳定').waitFor();
   // an app's own script in the page fails
   await slow.evaluate(async () => {

@@ -8,6 +8,7 @@ import { view } from '../scene/view';
 import { world } from '../scene/world';
 import { setPainter } from '../stage3d/capture';
 import { setStageDrawer } from '../stage3d/draw';
+import { pause } from '../time/clock';
 import { Atlas } from './atlas';
 import './batchers';
 import { pixiDrawer } from './drawer';
@@ -30,6 +31,21 @@ export interface RendererOptions {
 const SHARPEST = 3;
 const TIDY_EVERY = 30_000;
 const MOST_SHADERS = 10;
+const MOST_TRIES = 20;
+/** Milliseconds. */
+const TRY_EVERY = 100;
+
+/** There is none for a moment while the phone starts its GPU anew. */
+const contextOf = async (
+  canvas: HTMLCanvasElement,
+  wanted: WebGLContextAttributes,
+): Promise<WebGL2RenderingContext | null> => {
+  for (let tries = 1; ; tries++) {
+    const gl = canvas.getContext('webgl2', wanted);
+    if (gl || tries === MOST_TRIES) return gl;
+    await pause(TRY_EVERY);
+  }
+};
 
 /**
  * PixiJS asks once how precise the shaders are, and opens a second WebGL context for that: a tenth of a second on a slow
@@ -75,7 +91,7 @@ export const createRenderer = async (
   const pixelRatio = options.pixelRatio ?? (() => devicePixelRatio || 1);
   // pixels of dense screens are too small for steps to be seen
   const antialias = pixelRatio() < 2;
-  const gl = canvas.getContext('webgl2', { alpha: false, antialias, stencil: true, depth: true });
+  const gl = await contextOf(canvas, { alpha: false, antialias, stencil: true, depth: true });
   if (!gl) throw new Error('this browser has no WebGL 2');
   tellPrecision(gl);
   boundSearch(gl);
