@@ -127,14 +127,20 @@ const watchNetwork = (): void => {
   void whenLoadingIsLeft().then(() => note({ loading: false }));
 };
 
-/** Loads the page anew, as soon as a test shows that it would get a WebGL context. `isWell` makes that unnecessary. */
+/**
+ * Loads the page anew, as soon as a test shows that it would get a WebGL context. `isWell` makes that unnecessary. After several
+ * losses browsers give none for minutes, unless the player reloads the page herself.
+ */
 const reloadForPicture = (isWell: () => boolean): void => {
+  const notice = new NetworkNotice();
   let frames = 0;
   const check = () => {
-    if (isWell()) return;
-    if (++frames % MOST_BLANK_FRAMES || !document.createElement('canvas').getContext('webgl2'))
-      requestAnimationFrame(check);
-    else location.reload();
+    if (isWell()) return notice.say('');
+    if (++frames % MOST_BLANK_FRAMES === 0) {
+      if (document.createElement('canvas').getContext('webgl2')) return location.reload();
+      if (frames === MOST_BLANK_FRAMES) notice.say('blank');
+    }
+    requestAnimationFrame(check);
   };
   check();
 };

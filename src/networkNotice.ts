@@ -43,7 +43,7 @@ const STYLE = `
 /** Milliseconds before the notice appears: most failures are over by then. */
 const PATIENCE = 1000;
 
-type State = 'trouble' | 'outdated' | '';
+type State = 'trouble' | 'outdated' | 'blank' | '';
 
 const button = (text: string, name: string, onClick: () => void): HTMLButtonElement => {
   const element = document.createElement('button');
@@ -64,6 +64,7 @@ export class NetworkNotice {
     this.#element?.remove();
     this.#element = null;
     if (state === 'trouble') this.#timer = window.setTimeout(() => this.#show('网络不稳定'), PATIENCE);
+    if (state === 'blank') this.#show('画面断开了，请刷新页面');
     if (state === 'outdated')
       this.#show(
         '有些画面没加载出来',

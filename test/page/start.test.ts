@@ -63,10 +63,22 @@ test('a page that the browser loads ahead of time does not take the save from th
 });
 
 test('when the browser does not bring back a lost WebGL context, the page loads again', async ({ page }) => {
-  await page.evaluate(() => {
-    const gl = document.querySelector('canvas')!.getContext('webgl2')!;
+  const given = await page.evaluateHandle(() => {
+    const canvas = document.querySelector('canvas')!;
+    const gl = canvas.getContext('webgl2')!;
+    const { prototype } = HTMLCanvasElement;
+    const { getContext } = prototype;
+    // nor gives another one
+    Object.assign(prototype, {
+      getContext(this: HTMLCanvasElement) {
+        return this === canvas ? gl : null;
+      },
+    });
     gl.getExtension('WEBGL_lose_context')!.loseContext();
+    return { getContext };
   });
+  await page.getByText('请刷新页面').waitFor();
+  await given.evaluate((all) => void Object.assign(HTMLCanvasElement.prototype, all));
   await page.waitForEvent('load');
   await page.waitForFunction(() => window.__game?.ready.then(() => true), null, SELDOM);
 });
