@@ -4,6 +4,7 @@ import type { Node } from '../scene/Node';
 import { view } from '../scene/view';
 import { blocks, canHear, isAbove, isBlocked, keeps, nodeAt, wayDown, wayUp } from './hit';
 import { enqueue, enqueueMove } from './queue';
+import { Untouchable } from './TouchBlocker';
 
 /** What listeners that follow a whole touch call each of its events. */
 const PHASES = {
@@ -30,7 +31,10 @@ export class Touch {
   currentTarget: Node;
   /** The device has taken the finger away, mostly for a gesture of its own: the player has not let go. */
   isLost = false;
-  /** Something that takes all touches has come over it meanwhile, as when another finger has opened a dialog. */
+  /**
+   * Something that takes all touches has come over it meanwhile, as when another finger has opened a dialog; or it can't be
+   * touched any more.
+   */
   isCovered = false;
   #stopped = false;
 
@@ -101,6 +105,7 @@ const tell = (node: Node, channel: string, event: Touch): void => {
 };
 
 const isCovered = ({ start, target }: Finger): boolean => {
+  if (wayDown(target).some((node) => node.getComponent(Untouchable))) return true;
   const top = nodeAt(start);
   const last = top && wayUp(top).at(-1)!;
   return !!last && keeps(last) && isAbove(last, target);

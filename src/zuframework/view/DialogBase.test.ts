@@ -1,10 +1,11 @@
 import { describe, expect, test } from 'vitest';
 import { systemEvents } from '#engine/events';
 import { reach } from '#engine/input/reach';
-import type { Touch } from '#engine/input/touch';
+import { type Touch, touchDown, touchUp } from '#engine/input/touch';
+import type { Point } from '#engine/math';
 import { Node } from '#engine/scene/Node';
 import { view } from '#engine/scene/view';
-import { drag, MIDDLE, tapBoth } from '#harness/engine';
+import { drag, FRAME, MIDDLE, tapBoth } from '#harness/engine';
 import { advance, expectErrors, startFramework, tap } from '#harness/framework';
 import type { Context } from './Context';
 import { DialogBase } from './DialogBase';
@@ -236,11 +237,19 @@ describe('when a tap closes a dialog', () => {
     { x: 288, y: 700 },
   ];
   const close = () => tap(MIDDLE);
+  const closeWhileHeld = async (button: Point) => {
+    touchDown(1, button);
+    await close();
+    await advance(0.17);
+    touchUp(1, button);
+    await advance(FRAME);
+  };
   const cases: [string, () => Promise<void>, string][] = [
     ['a second one does nothing', () => close().then(() => tap(MIDDLE)), ''],
     ['the next one counts beside it', () => close().then(() => tap(LEFT)), 'start end click'],
     ['its other buttons do nothing', () => close().then(() => tap(RIGHT)), ''],
     ['nor do those that another finger holds', () => tapBoth(MIDDLE, RIGHT), 'start end'],
+    ['however late that lets go', () => closeWhileHeld({ x: 488, y: 550 }), 'start end'],
     [
       'a drag from its place takes hold',
       () => close().then(() => drag(MIDDLE, ABOVE, 0.1)),
