@@ -1,5 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
 import { nodesNamed } from '#engine/input/reach';
+import type { Point } from '#engine/math';
 import type { Node } from '#engine/scene/Node';
 import { ChannelName, Const, CPartType } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
@@ -347,6 +348,20 @@ describe('doors', () => {
     expect(icons.map(isShown)).toEqual([false, false]);
   });
 
+  test('no door of the left column is seen before it slides in', async () => {
+    await enter();
+    mgrDirector.openDialog('vHudDialog', {}, true);
+    const places = () =>
+      hud()
+        .doors.filter(({ slot }) => slot.parent === hud().nodeLeftToRightTop2Content)
+        .map(({ slot }) => slot.toWorld());
+    const isSeen = ({ x, y }: Point) => x > 0 && y < hud().height;
+    await advance(1.3);
+    const early = places().some(isSeen);
+    await advance(2);
+    expect([early, places().every(isSeen)]).toEqual([false, true]);
+  });
+
   test('the drawer keeps its place when a host answers while the columns slide in', async () => {
     await enter();
     mgrCop.setRemoteValue('b_jump_other_game2', 1);
@@ -354,12 +369,12 @@ describe('doors', () => {
     const handle = () => Math.round(hud().buttonJumpOtherGame2.node.toWorld().y);
     await advance(1.3);
     const column = hud().nodeLeftToRightTop2Content;
-    const away = column.y;
+    const away = column.x;
     hud().sendMsg('MSG_SDK_RECORD_GAME_VIDEO_RESULT', { bSuccessful: true, action: 'stop' });
     await advance(0.1);
     const early = handle();
     await advance(2);
-    expect([column.y < away, early]).toEqual([true, handle()]);
+    expect([column.x > away, early]).toEqual([true, handle()]);
   });
 
   test('to a mode that needs a name ask for it first; closing all dialogs leads nowhere', async () => {

@@ -4,15 +4,18 @@ import { mgrDebug } from '#game/manager/dev/mgrDebug';
 import type { vHudDialog } from '../vHudDialog';
 
 /**
- * The interface slides in from three sides, to where it stands now; `sooner` by so many seconds. Below the fading splash the
+ * The interface slides in from all sides, to where it stands now; `sooner` by so many seconds. Below the fading splash the
  * upper side stands already, so that a first tap finds it.
  */
 export const slideIn = (hud: vHudDialog, sooner = 0): void => {
   const purse = hud.nodeTitleBar;
-  const top = [purse, hud.buttonSetting.node, hud.nodeLeftToRightTop2Content];
+  const top = [purse, hud.buttonSetting.node];
   const right = [hud.nodeRightTopContent, hud.buttonSpeed.node];
-  if (!hud.context.bFromSplash)
+  if (!hud.context.bFromSplash) {
     mgrEffect.playComebackTogetherAction(top, 0, 600, 0.5, 0.5, () => purse.runAction(fadeIn(0.1)));
+    // not from above, where the doors at its foot would be seen waiting
+    mgrEffect.playComebackTogetherAction([hud.nodeLeftToRightTop2Content], -300, 0, 0.5);
+  }
   // the dialog that opens meanwhile may have a purse, too: only one of them is seen moving
   if (hud.context.gotoNextDialogName) purse.opacity = 0;
   mgrEffect.playComebackTogetherAction([hud.nodeSunContent], 0, -260, 0.5 - sooner);
