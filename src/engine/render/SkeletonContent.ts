@@ -26,6 +26,8 @@ const row = new Float32Array(4);
 /** Pieces moved by matrices, drawn in their order. */
 export class SkeletonContent implements DrawSkeleton {
   #runs: Run[] = [];
+  /** Of the last pose. */
+  #matrices = new Float32Array(0);
   #material: DrawMaterial | null = null;
   #color = Color.WHITE;
   #box: Rect = { x: 0, y: 0, width: 0, height: 0 };
@@ -46,6 +48,7 @@ export class SkeletonContent implements DrawSkeleton {
       run!.pieces.push(piece);
       run!.cuts.push(cutOf(piece));
     }
+    this.#matrices = new Float32Array(pieces.reduce((sum, { bend }) => sum + (bend ? 12 : 6), 0));
     for (const { quads, pieces: own, cuts } of this.#runs) {
       const count = cuts.reduce((sum, { rows }) => sum + rows.length - 1, 0);
       quads.reserve(count);
@@ -63,33 +66,27 @@ export class SkeletonContent implements DrawSkeleton {
     }
   }
 
+  /** Only what has moved is placed and drawn anew: at ease, legs stand still. */
   pose(matrices: Float32Array): void {
+    const before = this.#matrices;
     let m = 0;
     for (const { quads, cuts } of this.#runs) {
-      const { corners } = quads;
-      let to = 0;
-      for (const { left, right, rows, bend } of cuts) {
-        for (let i = 0; i < rows.length; i++) {
-          placeRow(row, matrices, m, rows[i]!, bend);
-          const [x, y, across, rise] = row as unknown as [number, number, number, number];
-          // the lower corners of one quad are the upper ones of the next
-          if (i) {
-            corners[to + 8] = x + across * right;
-            corners[to + 9] = -(y + rise * right);
-            corners[to + 12] = x + across * left;
-            corners[to + 13] = -(y + rise * left);
-            to += CORNERS;
-          }
-          if (i === rows.length - 1) break;
-          corners[to] = x + across * left;
-          corners[to + 1] = -(y + rise * left);
-          corners[to + 4] = x + across * right;
-          corners[to + 5] = -(y + rise * right);
+      let at = 0;
+      let moved = false;
+      for (const cut of cuts) {
+        const end = m + (cut.bend ? 12 : 6);
+        let i = m;
+        while (i < end && matrices[i] === before[i]) i++;
+        if (i < end) {
+          moved = true;
+          placeCut(quads.corners, at, cut, matrices, m);
         }
-        m += bend ? 12 : 6;
+        at += (cut.rows.length - 1) * CORNERS;
+        m = end;
       }
-      quads.change();
+      if (moved) quads.change();
     }
+    before.set(matrices);
   }
 
   box(rect: Rect): void {
@@ -120,6 +117,38 @@ export class SkeletonContent implements DrawSkeleton {
     this.#runs = [];
   }
 }
+
+/** Puts the corners of a picture's quads where the matrices at `m` say. */
+const placeCut = (
+  corners: Float32Array,
+  at: number,
+  { left, right, rows, bend }: Cut,
+  matrices: Float32Array,
+  m: number,
+): void => {
+  const last = rows.length - 1;
+  for (let i = 0; i <= last; i++) {
+    placeRow(row, matrices, m, rows[i]!, bend);
+    // by index: taking the array apart makes an iterator for each row
+    const x0 = row[0]! + row[2]! * left;
+    const y0 = -(row[1]! + row[3]! * left);
+    const x1 = row[0]! + row[2]! * right;
+    const y1 = -(row[1]! + row[3]! * right);
+    // the lower corners of one quad are the upper ones of the next
+    if (i) {
+      corners[at + 8] = x1;
+      corners[at + 9] = y1;
+      corners[at + 12] = x0;
+      corners[at + 13] = y0;
+      at += CORNERS;
+    }
+    if (i === last) return;
+    corners[at] = x0;
+    corners[at + 1] = y0;
+    corners[at + 4] = x1;
+    corners[at + 5] = y1;
+  }
+};
 
 /** The picture may have been trimmed. */
 const cutOf = ({ frame: { rect, texture, size, trim }, width, height, bend }: DrawPiece): Cut => {

@@ -11,6 +11,9 @@ export const rowsOf = (top: number, bottom: number, bend?: Bend): number[] => {
   return [top, ...cuts.filter((y) => y < top && y > bottom), bottom];
 };
 
+/** `Math.hypot` costs several times as much. */
+const long = (x: number, y: number): number => Math.sqrt(x * x + y * y);
+
 /**
  * Where a height of a picture lies: x and y of the point at its x 0, and how both grow with its x. The picture follows the
  * matrix at `m`. One that bends follows the next matrix below the bend; between the two its rows turn along an arc, as wide
@@ -23,7 +26,8 @@ export const placeRow = (
   y: number,
   bend?: Bend,
 ): void => {
-  const [a, b] = [matrices[m]!, matrices[m + 1]!];
+  const a = matrices[m]!;
+  const b = matrices[m + 1]!;
   const share = bend ? Math.min(1, Math.max(0, (bend.y + bend.reach - y) / (2 * bend.reach))) : 0;
   if (!bend || !share) {
     to[0] = matrices[m + 2]! * y + matrices[m + 4]!;
@@ -33,12 +37,13 @@ export const placeRow = (
     return;
   }
   const n = m + 6;
-  const [a2, b2] = [matrices[n]!, matrices[n + 1]!];
+  const a2 = matrices[n]!;
+  const b2 = matrices[n + 1]!;
   const rest = 1 - share;
   let across = rest * a + share * a2;
   let rise = rest * b + share * b2;
-  const width = Math.hypot(across, rise);
-  const whole = width && (rest * Math.hypot(a, b) + share * Math.hypot(a2, b2)) / width;
+  const width = long(across, rise);
+  const whole = width && (rest * long(a, b) + share * long(a2, b2)) / width;
   across *= whole;
   rise *= whole;
   // both ends go on straight as far as the arc touches them
