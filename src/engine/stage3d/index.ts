@@ -8,9 +8,9 @@ import { Camera } from './Camera';
 import { type StageDrawer, stageDrawer } from './draw';
 import { ModelPlayer } from './ModelPlayer';
 import { type ModelFile, readModel } from './model';
-import { keepStill } from './places';
+import { keepStill, lookAgain, placeOf } from './places';
 import { StageSpace } from './StageSpace';
-import { NEAR, spaceMatrix } from './space';
+import { NEAR } from './space';
 
 export { dyed } from './model';
 export { rayHits, toStage } from './space';
@@ -43,13 +43,14 @@ const showCamera = (): void => {
   const camera = Camera.stage;
   camera?.align();
   if (!stageDrawer) return;
-  const matrix = camera && spaceMatrix(camera.node);
+  lookAgain();
+  const place = camera && placeOf(camera.node);
   const fov = camera ? (Math.atan(view.height / 2 / Camera.focalLength(camera.node)) * 360) / Math.PI : 0;
-  const now = `${matrix?.join()} ${fov}`;
+  const now = `${place?.version} ${fov}`;
   if (now === shown && shownBy === stageDrawer) return;
   shown = now;
   shownBy = stageDrawer;
-  stageDrawer.camera(matrix && { matrix, fov, near: NEAR, far: FAR });
+  stageDrawer.camera(place && { matrix: place.matrix, fov, near: NEAR, far: FAR });
 };
 
 onPhase('layout', () => {
