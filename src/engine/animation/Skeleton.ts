@@ -18,6 +18,20 @@ const CHECK_EVERY = 20;
 /** Pictures may be enlarged by this much before larger ones are taken. */
 const MOST_ENLARGED = 1.25;
 
+/** How many times its own size a node appears on the canvas. On the stage that depends on the camera. */
+const seenScale = (node: Node): number => {
+  let area = 1;
+  for (let up: Node | null = node; up; up = up.parent) {
+    if (up.parent?.isSpace) {
+      const { a, b, c, d } = up.worldMatrix();
+      area *= a * d - b * c;
+      break;
+    }
+    area *= up.scaleX * up.scaleY;
+  }
+  return Math.sqrt(Math.abs(area));
+};
+
 /**
  * A figure of pictures on bones. `events` sends 'start', 'end', 'complete' (in a loop: each time round) and 'event', each
  * with a `SkeletonEvent`. It can be set up outside the scene, and moves while it is in the scene.
@@ -296,9 +310,7 @@ export class Skeleton extends Painted<DrawSkeleton> {
   #checkSize(): void {
     const sheets = this.#data?.sheets;
     if (!sheets || sheets.length < 2) return;
-    const { a, b, c, d } = this.node.worldMatrix();
-    const scale = this.scaleHint || Math.sqrt(Math.abs(a * d - b * c));
-    const pixels = scale * view.scale * host.screen.pixelRatio;
+    const pixels = (this.scaleHint || seenScale(this.node)) * view.scale * host.screen.pixelRatio;
     let size = sheets.findIndex((sheet) => sheet.scale * MOST_ENLARGED >= pixels);
     if (size < 0) size = sheets.length - 1;
     if (size <= this.#size) return;
