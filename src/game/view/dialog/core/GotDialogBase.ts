@@ -32,8 +32,10 @@ const BURSTS = ['result_bao1', 'result_bao2'];
 /** By then the card has sprung up. */
 const BURST_DELAY = 0.16;
 const RAYS_TURN = 40;
-/** The festive night behind the card comes when the card has grown so far that it covers the screen. */
-const NIGHT = { wait: 0.2, time: 0.25, away: 0.08 };
+/** The festive night outlasts half of the card's way out: by then the night of the next reward has come over it. */
+const NIGHT = { time: 0.12, stays: 0.1, away: 0.1 };
+/** Between the dialog's shadow and its card. */
+const NIGHT_ORDER = -0.5;
 const POP_TIME = 0.35;
 const FIRST_POP = 0.24;
 const NEXT_POP = 0.1;
@@ -127,7 +129,7 @@ export abstract class GotDialogBase extends withPrefab(
   override onCloseDialogStart(): void {
     super.onCloseDialogStart();
     this.nodeNight?.stopAllActions();
-    this.nodeNight?.runAction(fadeOut(NIGHT.away));
+    this.nodeNight?.runAction(sequence(delay(NIGHT.stays), fadeOut(NIGHT.away)));
   }
 
   override onDestroy(): void {
@@ -179,12 +181,14 @@ export abstract class GotDialogBase extends withPrefab(
   #celebrate(): void {
     this.borrowed.take('animNode', GOT_TITLE, this.nodeGotTitle)?.play();
     this.nodeRays.runAction(repeatForever(rotateBy(RAYS_TURN, -360)));
-    this.nodeNight.runAction(sequence(delay(NIGHT.wait), fadeIn(NIGHT.time)));
     popIn(this.nodePartContent, 0.08);
     const followers = this.getFollowers().filter((node) => !node || node.active);
     for (const [i, node] of followers.entries()) if (node) popIn(node, FIRST_POP + i * NEXT_POP);
     const layer = this.nodeRoot;
     if (!layer) return;
+    // neither grows nor shrinks with the card
+    layer.addChild(this.nodeNight, NIGHT_ORDER);
+    this.nodeNight.runAction(fadeIn(NIGHT.time));
     const { x, y } = layer.toLocal(this.nodePartContent.toWorld({ x: 0, y: 0 }));
     const scale = this.getBurstScale();
     const burst = () => {
