@@ -96,6 +96,21 @@ test.each([
   expect(screen().nodeBeam.opacity > 0).toBe(bLit);
 });
 
+test('on a long phone the camera comes closer while the score counts, and no larger pictures are needed', async () => {
+  const { host } = await startGame();
+  host.resize(360, 800, 2);
+  await show(handIn('good'));
+  const look = () => {
+    const skeleton = screen().viewAvatar.getComponentInChildren(Skeleton)!;
+    return { high: skeleton.node.worldMatrix().d, closeUps: skeleton.puppet.rig.closeUps };
+  };
+  await reachPhase(ADD_SCORE);
+  const before = look();
+  await reachPhase(RATING);
+  expect(look().high / before.high).toBeGreaterThan(1.1);
+  expect(look().closeUps).toBe(before.closeUps);
+});
+
 test('a pass: she is dressed, the score counted, the reward doubled by a video; the stages follow', async () => {
   await startGame();
   const diamonds = owned(DIAMONDS);

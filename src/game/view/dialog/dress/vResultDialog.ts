@@ -1,4 +1,4 @@
-import { delay, fadeIn, moveBy, repeatForever, sequence } from '#engine/action';
+import { delay, ease, fadeIn, moveBy, repeatForever, scaleTo, sequence } from '#engine/action';
 import { unchecked } from '#engine/unchecked';
 import { Const, CPartType } from '#game/Const';
 import { mgrAd } from '#game/manager/ad/mgrAd';
@@ -39,6 +39,8 @@ const ST_FINISH = 8;
 const ST_SHARE = 9;
 
 const DOLL_SCALE = 0.9;
+/** How much larger she gets for each unit of free room. With more, simple phones would load larger pictures of her. */
+const CLOSE_UP = { growth: 0.001, time: 0.9 };
 /** She waits with folded hands. */
 const WAITS = 'mov_23';
 const DANCE_AFTER_VIDEO = ['mov_3', 'mov_4', 'mov_2', 'mov_5'];
@@ -159,7 +161,16 @@ export class vResultDialog extends ResultView {
   onEnterAddScore(): void {
     this.viewAvatar.playMovs(WAITS);
     gather(this);
+    this.#comeCloser();
     new ScoreCount(this, () => this.setNextState(ST_RATING)).start();
+  }
+
+  /** A long phone has free room above her. */
+  #comeCloser(): void {
+    const room = mgrDirector.size.height - Const.RESOLUTION_RANGE.minHeight;
+    const scale = 1 + room * CLOSE_UP.growth;
+    for (const node of [this.nodeAvatarContent, this.nodeAvatarPictureShadow, this.nodePool])
+      node.runAction(scaleTo(CLOSE_UP.time, node.scale * scale).easing(ease.sineInOut()));
   }
 
   // ---- the badge and the dance ----
