@@ -107,19 +107,22 @@ const eyesOf = (group) => [cut(group, 'eyeL', { width: W / 2 }), cut(group, 'eye
 
 /** Where arms end and hands begin. They overlap, so that no gap shows. */
 const WRIST = { arm: 410, hand: 407.5 };
-/** An open hand can give way to a finger heart. One that holds something keeps its grip, and only shares the arm. */
+/**
+ * An open hand can give way to a finger heart, or to its palm while it is raised. One that holds something keeps its grip, and
+ * only shares the arm.
+ */
 function handOf({ type, groups, use }, group) {
   const side = group.bone.at(-1);
-  const hearts = ['heart', 'love']
+  const others = ['heart', 'love', 'palm']
     .filter(use)
     .map((name) => ({ ...group, bone: name + side, art: use(name) }));
-  if (group.bone === `hand${side}`) return [group, ...hearts];
+  if (group.bone === `hand${side}`) return [group, ...others];
   const open = groups.find((g) => g.bone === group.bone && rig.hands.includes(`${type}/${g.layer}`));
   if (!open) return [group];
   const arm = cut({ ...group, art: open.art }, group.bone, { height: WRIST.arm });
   return group.layer === rig.grips[`held${side}`]
     ? [arm, cut(group, group.bone, { y: WRIST.hand })]
-    : [arm, cut(group, `hand${side}`, { y: WRIST.hand }), ...hearts];
+    : [arm, cut(group, `hand${side}`, { y: WRIST.hand }), ...others];
 }
 const hasHand = ({ type, use }, { layer, bone }) =>
   use('heart') &&

@@ -106,6 +106,8 @@ const HANDS = {
   rest: [106, 462],
   fold: [26, 478],
 };
+/** Places at which a raised hand is clear of her head, so that it shows its palm. */
+const RAISED = new Set(['up', 'high', 'wave', 'greet', 'bye', 'face']);
 export const HOME = {
   at: [-13, -3, -6],
   chest: 10,
@@ -298,6 +300,21 @@ function keysOf(values, least) {
   return keys;
 }
 
+/** An open hand gives way to its palm while it is raised, unless it makes a finger heart. The left one mirrors the right one. */
+function showPalm(keys, side, raised) {
+  const hearts = keys[`heart${side}`]?.sy ?? [];
+  const at = (steps, time) => steps.findLast(([from]) => from <= time)?.[1];
+  const shape = (time) => (at(hearts, time) ? 'heart' : at(raised, time) ? 'palm' : 'hand');
+  const times = [...new Set([...raised, ...hearts].map(([from]) => from))].sort((a, b) => a - b);
+  const steps = (value) =>
+    times.flatMap((time, i) => [...(i ? [[time, value(times[i - 1])]] : []), [time, value(time)]]);
+  keys[`hand${side}`] = { sy: steps((time) => +(shape(time) === 'hand')) };
+  keys[`palm${side}`] = {
+    sy: steps((time) => +(shape(time) === 'palm')),
+    ...(side === 'L' && { sx: steps((time) => (shape(time) === 'palm' ? -1 : 1)) }),
+  };
+}
+
 /** The keys of a movement, made from a list of [seconds, what changes in the pose]. `more` holds further keys. */
 export function movement(time, poses, { loop = false, more = {} } = {}) {
   const keys = {};
@@ -305,7 +322,9 @@ export function movement(time, poses, { loop = false, more = {} } = {}) {
     const t = at > 0 && at < time ? Math.min(at + late, time - 0.02) : at;
     ((keys[bone] ??= {})[track] ??= []).push([t, value, ...(ease && at ? [ease] : [])]);
   };
+  const raised = { L: [[0, false]], R: [[0, false]] };
   let last = HOME;
+  let before = 0;
   for (const [at, change] of [[0, {}], ...poses, [time, HOME]]) {
     const p = { ...last, ...change };
     const e = change.ease;
@@ -326,13 +345,18 @@ export function movement(time, poses, { loop = false, more = {} } = {}) {
       const [arm, fore] = turns(i ? p.r : p.l, i);
       key(`arm${side}`, 'r', at, arm, e, LATE.arm);
       key(`fore${side}`, 'r', at, fore, e, LATE.fore);
+      // changed while the arm moves, so that nobody sees how
+      const up = RAISED.has(i ? p.r : p.l);
+      if (up !== raised[side].at(-1)[1]) raised[side].push([(before + at) / 2 + LATE.fore, up]);
       key(`wing${side}`, 'r', at, i ? p.flap : -p.flap, e, 0.05);
       // spread wings get narrower, to keep their tips within the picture
       key(`wing${side}`, 'sx', at, 1 - Math.max(0, p.flap - 3) * 0.018, e, 0.05);
     });
     last = { ...p, ease: undefined };
+    before = at;
   }
   for (const [bone, tracks] of Object.entries(more)) keys[bone] = { ...keys[bone], ...tracks };
+  for (const side of SIDES) if (raised[side].length > 1) showPalm(keys, side, raised[side]);
   soften(keys);
   rig.moves.draft = { time, loop: false, keys };
   const samples = Array.from({ length: Math.round(time / STEP) + 1 }, (_, i) => poseAt('draft', i * STEP));
@@ -341,7 +365,7 @@ export function movement(time, poses, { loop = false, more = {} } = {}) {
     const { turn, wide } = swing(bone, samples, loop);
     keys[bone] = {
       ...keys[bone],
-      r: keysOf(turn, most < 10 ? 0.35 : 2),
+      r: keysOf(turn, most < 10 ? 0.45 : 2.6),
       ...(bone === 'skirt' && { sx: keysOf(wide, 0.006) }),
     };
   }

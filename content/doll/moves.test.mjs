@@ -14,8 +14,11 @@ test.each(Object.keys(rig.moves))(
       const pose = { mouth: { sy: 1 }, eyes: { sy: 1 }, ...poseAt(name, time) };
       const seen = ['mouth', 'sing', 'o', 'pout'].filter((mouth) => pose[mouth]?.sy);
       expect(seen, `at ${time}`).toHaveLength(1);
-      for (const side of ['L', 'R'])
-        expect((pose[`hand${side}`]?.sy ?? 1) + (pose[`heart${side}`]?.sy ?? 0), `at ${time}`).toBe(1);
+      for (const side of ['L', 'R']) {
+        const shapes = { hand: 1, heart: 0, palm: 0 };
+        const high = Object.entries(shapes).map(([shape, rest]) => pose[shape + side]?.sy ?? rest);
+        expect(high.toSorted(), `at ${time}`).toEqual([0, 0, 1]);
+      }
       for (const eye of ['eyes', 'eyeL', 'eyeR']) {
         const high = pose[eye]?.sy ?? 1;
         expect(high === 0 || high > 0.9, `${eye} at ${time}`).toBe(true);

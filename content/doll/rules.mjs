@@ -34,10 +34,11 @@ async function partFaults(name) {
       `"${grip}" lacks ${lost.map((g) => g.bone).join(', ')}: gone when she holds something`,
     );
   }
-  need(
-    !ids.includes('openR') || ids.includes('heart'),
-    'has no "heart": this hand is missing when she makes a finger heart',
-  );
+  for (const shape of ['heart', 'palm'])
+    need(
+      !ids.includes('openR') || ids.includes(shape),
+      `has no "${shape}": this hand is missing when a movement shows it`,
+    );
   if (type === 'body')
     for (const shape of hidden)
       need(
