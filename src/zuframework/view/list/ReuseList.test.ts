@@ -241,6 +241,34 @@ test('a cell under a resting finger is not handed on to another element', async 
   expect([list.scrollView!.offset.y > 300, clicked]).toEqual([true, []]);
 });
 
+test('a tap that sorts the list anew leaves its own cell in place, and another finger on what it has pressed', async () => {
+  const chosen: string[] = [];
+  const list = newList(rows());
+  // the chosen ones go to the end, and all are copies
+  const fill = () => {
+    const rest = ['a', 'b', 'c', 'd'].filter((id) => !chosen.includes(id));
+    list.setDatas([...rest, ...chosen].map((id) => ({ id })));
+  };
+  const choose = (cell: ReuseCell) => {
+    chosen.push(cell.data.id);
+    fill();
+  };
+  list.setCreator((cell) => Tools.registerTouchHandler(cell, (touch) => touch.isClick() && choose(cell)));
+  fill();
+  await advance(0.2);
+  const [first, second] = list.cells.map((cell) => cell.toWorld());
+  const tapped = list.cells[0];
+  await tap(first!);
+  expect([list.cells[0], chosen]).toEqual([tapped, ['a']]);
+  touchDown(0, first!);
+  touchDown(1, second!);
+  await advance(0.05);
+  touchUp(0, first!);
+  touchUp(1, second!);
+  await advance(0.05);
+  expect(chosen).toEqual(['a', 'b', 'c']);
+});
+
 test('with touch scrolling off a list does not move, but its cells can be tapped', async () => {
   const list = newList(rows()).setDatas(numbers(100)).setTouchScrollEnabled(false);
   await advance(0.2);

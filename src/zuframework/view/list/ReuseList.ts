@@ -22,6 +22,9 @@ const ADJUST_TIME = 0.1;
 const ASYNC_GAP = 1 / 60;
 const ASYNC_CELLS = 2;
 
+/** Some screens give the list copies of their rows. */
+const isCopy = (one: any, other: any): boolean => one?.id !== undefined && one.id === other?.id;
+
 /** A scrolling list of any length in which only the visible cells exist: they are handed from element to element. */
 export class ReuseList<Data = any> extends ScrollingList {
   layouter: ReuseLayouter | null = null;
@@ -155,6 +158,8 @@ export class ReuseList<Data = any> extends ScrollingList {
 
   protected override init(): void {
     super.init();
+    // a tap may fill the list anew, and its own cell stays where it is
+    this.on('touch-end', ({ id }: TouchLike) => this.#held.delete(id), this, true);
     Tools.registerTouchHandler(this, (event) => {
       this.#noteHeld(event);
       this.onTouchHandler(event);
@@ -240,9 +245,10 @@ export class ReuseList<Data = any> extends ScrollingList {
     // best the cell that shows the element already, else the one that stands at its place: the game may hold on to them
     find((cell, index) => cell.data === this.datas[index]);
     if (this.bReuseEnabled) {
-      find((cell, index) => cell.__data_index === index + 1);
       // not one beneath a finger: the player would buy something else than what she has pressed
       const held = new Set(this.#held.values());
+      find((cell, index) => held.has(cell) && isCopy(cell.data, this.datas[index]));
+      find((cell, index) => !held.has(cell) && cell.__data_index === index + 1);
       find((cell) => !held.has(cell));
     }
     for (const at of missing) cells[at] ??= this.#newCell();

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { nodesNamed } from '#engine/input/reach';
+import { nodesNamed, reach } from '#engine/input/reach';
+import { touchDown, touchUp } from '#engine/input/touch';
 import { mgrAd } from '#game/manager/ad/mgrAd';
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrCop } from '#game/manager/core/mgrCop';
@@ -141,6 +142,23 @@ test('the welfare wall hides its video when there is none, and shows only its ow
   answer('reward', [{ index: '1', url: '2d/promo/square/01.png', rewards: [[1, 5]], bReceived: false }]);
   await advance(0.2);
   expect([shown('vWelfareDialog/CC_buttonGame'), shown('vWelfareDialog/CC_buttonVideo')]).toEqual([1, 0]);
+});
+
+test('a tap on the video counts, also when the host names its games meanwhile', async () => {
+  await startGame();
+  await openDialog('vWelfareDialog');
+  await advance(1);
+  const diamonds = owned(DIAMONDS);
+  const place = reach(
+    nodesNamed('vWelfareDialog/CC_buttonVideo').find(({ activeInScene }) => activeInScene)!,
+  );
+  touchDown(0, place);
+  await advance(0.05);
+  mgrSdk.sdkback_openJumpResult({ type: 'reward', jumpInfo: [] });
+  await advance(0.05);
+  touchUp(0, place);
+  await advance(1);
+  expect(owned(DIAMONDS)).toBeGreaterThan(diamonds);
 });
 
 test('on a host without other games the welfare wall has its video, or says why it is empty', async () => {

@@ -11,6 +11,8 @@ import { ReuseList } from '#zuframework/view/list/ReuseList';
 import { withPrefab } from '#zuframework/view/withPrefab';
 
 const VIDEO: AdEventId = 'video_welfare_free_rmb_name';
+/** Always the same one, so that a finger may rest on it while the list is filled anew. */
+const VIDEO_ENTRY: WelfareEntry = { adEventId: VIDEO };
 const TYPE = 'reward';
 /** Seconds in which a host names its games, if it has any. */
 const ANSWER_TIME = 1;
@@ -65,7 +67,7 @@ export class vWelfareDialog extends withPrefab(DialogBase, 'dialog/vWelfareDialo
 
   #fill(): void {
     const bVideo = mgrAd.preCheckCanTriggerAdEvent(VIDEO) && mgrAd.getAdEventRemainCount(VIDEO) > 0;
-    this.#list.setDatas([...(bVideo ? [{ adEventId: VIDEO }] : []), ...this.#games]);
+    this.#list.setDatas([...(bVideo ? [VIDEO_ENTRY] : []), ...this.#games]);
   }
 
   /** Asks again, as the answer marks the game that was tried. */
