@@ -30,10 +30,13 @@ test('pieces activate a collection item and raise it, up to its last level', asy
   };
   expect(look()).toEqual(['3/3', '激活', true]);
 
-  await tapAndWait(kit!.buttonLvup.node);
+  await tapAndWait(kit!.buttonContent.node);
   expect([mgrCollection.getCollectionCurrLv(501), mgrPlayer.getItemAmount(501)]).toEqual([1, 10]);
   expect(look()).toEqual(['8/8', '升级', true]);
-  await tapAndWait(kit!.buttonContent.node);
+  // after the first of two quick taps the button is gone, and the second one says nothing
+  const button = kit!.buttonLvup.node.toWorld();
+  await tap(button);
+  await tap(button);
   expect(look()).toEqual(['2/15', '升级', false]);
   await tapAndWait(scissors!.buttonContent.node);
   expect(tip.mock.calls.map(([text]) => text)).toEqual(['激活成功', '升级成功', '数量不足']);
