@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isInReach } from '#engine/input/reach';
+import { isInReach, reach } from '#engine/input/reach';
 import type { Node } from '#engine/scene/Node';
 import { view } from '#engine/scene/view';
 import { world } from '#engine/scene/world';
@@ -11,7 +11,7 @@ import { ScleableButton } from '#zuframework/component/ScleableButton';
 import { ToggleButton } from '#zuframework/component/ToggleButton';
 import { setAds } from './harness/ads';
 import type { Device } from './harness/engine';
-import { advance, drag, hold, press, startGame } from './harness/game';
+import { advance, drag, hold, press, startGame, tap, tapBoth } from './harness/game';
 import { randomChoices } from './harness/player';
 import { watchSave } from './harness/saved';
 
@@ -61,7 +61,12 @@ const play = async (device: Device, seed: number, steps: number): Promise<void> 
     if (node && chance() < 0.8) {
       times.set(kindOf(node), timesOf(node) + 1);
       tapped.push(node.name);
-      await hold(node, pick([0.02, 0.05, 0.7]));
+      const place = reach(node);
+      const other = chance() < 0.2 ? find(false) : undefined;
+      if (other) await tapBoth(place, other);
+      else await hold(place, pick([0.02, 0.05, 0.7]));
+      // she is impatient
+      if (chance() < 0.2) await tap(place);
     } else if (chance() < 0.5) await hold(anywhere(), 0.05);
     else await drag(anywhere(), anywhere());
     if (chance() < 0.02) view.setScreen(pick(SCREENS));
