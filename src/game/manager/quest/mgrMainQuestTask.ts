@@ -113,6 +113,11 @@ export class mgrMainQuestTask extends withRecord(
     this.saveRecord();
     this.refreshMainQuest();
   }
+  /** The games in the town that count for its tasks. */
+  static countGames(): number {
+    const { lastSmallGameMainEndCount: before } = this.baselines;
+    return before === NO_COUNT ? 0 : this.curSmallGameMainEndCount - before;
+  }
   static addConcertPosterEndCount(n = 1): void {
     this.curConcertPosterEndCount += n;
     this.saveRecord();

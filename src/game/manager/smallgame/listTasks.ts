@@ -51,16 +51,15 @@ const lotteryTasks = (): Task[] =>
 const mainQuest = (): Task[] => {
   const quest = mgrMainQuestTask.getQuest();
   if (quest?.jumpName !== TOWN) return [];
-  const { id, desc } = quest;
-  const progressCurNum = mgrMainQuestTask.getQuestState() ? 1 : 0;
+  const { id, desc, countDelat: games } = quest;
   return [
     {
       id,
       desc,
       taskType: QuestType.trigger,
       targetJump: smallGameTaskJumpTarget.mainTask,
-      progressCurNum,
-      progressMaxNum: 1,
+      progressCurNum: mgrMainQuestTask.getQuestState() ? games : mgrMainQuestTask.countGames(),
+      progressMaxNum: games,
     },
   ];
 };

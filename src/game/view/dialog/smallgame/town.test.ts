@@ -144,6 +144,7 @@ const spyOnQuests = () => {
   vi.spyOn(mgrMainQuestTask, 'getQuest').mockReturnValue({
     id: 5,
     desc: '玩',
+    countDelat: 1,
     jumpName: 'vSmallGameMainDialog',
   } as never);
   vi.spyOn(mgrMainQuestTask, 'getQuestState').mockReturnValue(true);
@@ -197,6 +198,21 @@ test('the quest that has sent her to the town comes first, and finished ones are
   vi.spyOn(mgrMainQuestTask, 'getQuest').mockReturnValue(undefined);
   notices[20101].state = QuestState.received;
   expect([first(null, null), mgrSmallGameTask.getCurTask()]).toEqual([[], null]);
+});
+
+test('the tip counts the games of the main quest', () => {
+  while (mgrMainQuestTask.getQuest()!.desc !== '在小镇玩满三局') mgrMainQuestTask.addQuestId();
+  mgrSmallGameTask.setPriorityTaskType(QuestType.trigger);
+  const progress = () => {
+    mgrSmallGameTask.refreshTaskArr();
+    const { progressCurNum, progressMaxNum } = mgrSmallGameTask.getCurTask()!;
+    return `${progressCurNum}/${progressMaxNum}`;
+  };
+  expect(progress()).toBe('0/3');
+  mgrMainQuestTask.addSmallGameMainEndCount(2);
+  expect(progress()).toBe('2/3');
+  mgrMainQuestTask.addSmallGameMainEndCount(2);
+  expect(progress()).toBe('3/3');
 });
 
 test('without a quest there is no tip; back from quests the notices open', async () => {
