@@ -84,6 +84,26 @@ test('an animated dialog calls its hooks and sends its messages in order, at the
   ]);
 });
 
+test.each([
+  ['after', true],
+  ['before', false],
+])('the screen below stays dark when a dialog opens right %s another one closes', async (_name, isAfter) => {
+  const { open, arrive } = start();
+  const last = open();
+  arrive();
+  await advance(0.4);
+  if (isAfter) last.closeDialog();
+  const next = open();
+  arrive();
+  last.closeDialog();
+  for (let time = 0; time < 0.4; time += FRAME) {
+    await advance(FRAME);
+    const shadows = [last, next].filter(({ isValid }) => isValid).map(({ layerShadow }) => layerShadow!);
+    const light = shadows.reduce((left, { opacity }) => left * (1 - opacity / 255), 1);
+    expect(light).toBeCloseTo(1 - 150 / 255, 1);
+  }
+});
+
 test.each<[string, Context, boolean]>([
   ['by the call', {}, true],
   ['by the context', { bImmediately: true }, false],

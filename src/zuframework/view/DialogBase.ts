@@ -1,4 +1,14 @@
-import { call, delay, ease, fadeOut, fadeTo, parallel, removeSelf, scaleTo, sequence } from '#engine/action';
+import {
+  actionFloat,
+  call,
+  delay,
+  ease,
+  fadeOut,
+  parallel,
+  removeSelf,
+  scaleTo,
+  sequence,
+} from '#engine/action';
 import { ClipPlayer } from '#engine/animation/ClipPlayer';
 import { onReset } from '#engine/boot/reset';
 import { topmost } from '#engine/input/hit';
@@ -46,6 +56,9 @@ const OPEN_CLIP = 'defaultDialogOpen';
 const SHADOW_COLOR = new Color(46, 14, 58);
 /** The shadow reaches beyond the canvas, to the edge of the glass. */
 const SHADOW_EXTRA = 600;
+
+/** The shadow of the dialog that closed last. */
+let leaving: LayerColor | null = null;
 
 /** Every screen of the game: dims and blocks what lies below, opens and closes with an animation, tells of both. */
 export class DialogBase extends ViewBase {
@@ -283,15 +296,26 @@ export class DialogBase extends ViewBase {
     if (immediate) {
       this._onOpenDialogCompleted();
     } else {
-      if (shadow) {
-        shadow.opacity = 0;
-        const fade = fadeTo(OPEN_TIME, this.getShadowOpacity());
-        fade.tag = DialogBase.ACTION_TAG_OPEN;
-        shadow.runAction(fade);
-      }
+      if (shadow) this.#darken(shadow);
       this.#playOpen();
     }
     this.#guidePoint('openDialog');
+  }
+
+  /** Makes up for what the shadow of a dialog that has just closed loses: the screen below must not flash up between two. */
+  #darken(shadow: LayerColor): void {
+    const opacity = this.getShadowOpacity();
+    let begin: number | undefined;
+    shadow.opacity = 0;
+    const fade = actionFloat(OPEN_TIME, 0, opacity, (own) => {
+      const rest = leaving?.activeInScene ? Math.min(leaving.opacity, 254) : 0;
+      begin ??= rest;
+      const missing = Math.min(begin + own, opacity) - rest;
+      // one shadow over another only takes from the light that is left
+      shadow.opacity = Math.max(own, (missing * 255) / (255 - rest));
+    });
+    fade.tag = DialogBase.ACTION_TAG_OPEN;
+    shadow.runAction(fade);
   }
 
   #playOpen(): void {
@@ -323,6 +347,7 @@ export class DialogBase extends ViewBase {
     const away = fadeOut(time);
     away.tag = DialogBase.ACTION_TAG_CLOSE;
     this.layerShadow.runAction(away);
+    leaving = this.layerShadow;
   }
 
   /**
@@ -350,6 +375,7 @@ export class DialogBase extends ViewBase {
 }
 
 onReset(() => {
+  leaving = null;
   DialogBase.GLOBAL_DIALOG_COUNT = 0;
   DialogBase.GOLBAL_DIALOG_NAME_DICT = {};
 });
