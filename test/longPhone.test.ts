@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
+import type { Node } from '#engine/scene/Node';
 import { view } from '#engine/scene/view';
 import { Sprite } from '#engine/ui/Sprite';
+import { CPartType } from '#game/Const';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
-import { advance, openDialog, openTestView, startGame } from './harness/game';
+import { advance, dialogNamed, openDialog, openTestView, startGame } from './harness/game';
 
 /** Pictures narrower than this are figures and buttons, not backgrounds. */
 const BACKGROUND = 300;
@@ -38,3 +40,14 @@ test.each<[string, seconds: number]>([
     expect(endsEarly()).toEqual([]);
   },
 );
+
+test('on a long phone the clothes in the boutique go on to the edge of the screen, the last row stops above it', async () => {
+  await startGame({ width: 390, height: 844 });
+  await openDialog('vShopDialog', { focusPartType: CPartType.HAIR });
+  await advance(2);
+  const { reuseListNormal: list } = dialogNamed('vShopDialog');
+  const foot = (node: Node) => Math.round(node.worldBox().y);
+  expect(foot(list)).toBe(-Math.round(view.beyond.bottom));
+  list.jumpToTail();
+  expect(Math.min(...list.cells.map(foot))).toBeGreaterThanOrEqual(0);
+});

@@ -12,6 +12,7 @@ export abstract class ReuseLayouter {
 
   #cell: Size = { width: 0, height: 0 };
   #margin = 0;
+  #tail = 0;
   #list: Size = { width: 0, height: 0 };
 
   abstract isHorizontalScroll(): boolean;
@@ -27,6 +28,12 @@ export abstract class ReuseLayouter {
     return this;
   }
 
+  /** More free space behind the last line. */
+  setTail(length: number): this {
+    this.#tail = length;
+    return this;
+  }
+
   /** The size of the list. Lines that are shorter stand in its middle. */
   setListSize(size: Size): void {
     this.#list = size;
@@ -39,7 +46,7 @@ export abstract class ReuseLayouter {
   getContainerSize(count: number): Size {
     const lines = Math.ceil(count / this.lineLength);
     const { size, step } = this.#along;
-    const length = lines ? 2 * this.#margin + (lines - 1) * step + size : 0;
+    const length = lines ? 2 * this.#margin + this.#tail + (lines - 1) * step + size : 0;
     return this.isHorizontalScroll()
       ? { width: length, height: this.#breadth }
       : { width: this.#breadth, height: length };

@@ -1,8 +1,8 @@
 import type { Node } from '#engine/scene/Node';
+import { view as glass } from '#engine/scene/view';
 import { mgrGuide } from '#game/manager/core/mgrGuide';
 import type { ShopItemBase } from '#game/view/node/shop/ShopItemBase';
 import { ReuseLayouterVGrid } from '#zuframework/view/list/layouters';
-import { listIn } from '#zuframework/view/list/listIn';
 import { type ReuseCell, ReuseList } from '#zuframework/view/list/ReuseList';
 import type { vShopDialog } from '../vShopDialog';
 
@@ -17,7 +17,7 @@ const nameForGuide = (cell: ReuseCell<number>, shopId: number): void => {
   mgrGuide.registerGuideNode(name, cell);
 };
 
-/** A grid of goods, whose data are their ids. */
+/** A grid of goods, whose data are their ids. It goes on to the edge of the glass, from where its last row can be pulled up. */
 export const createGrid = (
   view: vShopDialog,
   area: Node,
@@ -28,8 +28,9 @@ export const createGrid = (
     fOnClick: (shopId: number) => view.onClickShopItem(shopId),
     fOnClickBuy: (shopId: number) => view.onClickBuyShopItem(shopId),
   };
+  const layouter = new ReuseLayouterVGrid().setCellSize(width, height).setCols(columns).setGap(gap, gap);
   const list = new ReuseList<number>()
-    .setLayouter(new ReuseLayouterVGrid().setCellSize(width, height).setCols(columns).setGap(gap, gap))
+    .setLayouter(layouter)
     .setCreator((cell) => {
       cell.item = cell.addChild(new Item(context));
     })
@@ -38,5 +39,15 @@ export const createGrid = (
       cell.item.setSelected(shopId === view.selectedShopId);
       nameForGuide(cell, shopId);
     });
-  return listIn(area, list);
+  const fit = () => {
+    const { bottom } = glass.beyond;
+    layouter.setTail(bottom);
+    list.y = -bottom / 2;
+    list.setContentSize(area.width, area.height + bottom);
+  };
+  area.addChild(list);
+  area.on('size-changed', fit);
+  glass.events.on('fitted', fit, view);
+  fit();
+  return list;
 };
