@@ -60,13 +60,17 @@ test('a page that cannot start says what the player can do; one that only waits 
     });
   });
   await slow.getByText('网络不稳定').waitFor();
-  // an app's own script in the page fails
+  // an app's own scripts in the page fail
   await slow.evaluate(async () => {
     const stack = 'at https://app.example/assets/index.js:1:1';
     setTimeout(() => Promise.reject(Object.assign(new Error('not ours'), { stack })));
     setTimeout(() => {
       throw new Error('not ours');
     });
+    const script = document.createElement('script');
+    script.src = '/assets/app.js';
+    document.head.append(script);
+    await new Promise((done) => script.addEventListener('error', done));
     await new Promise((done) => setTimeout(done, 50));
   });
   expect(await slow.getByText('网络不稳定').isVisible()).toBe(true);
