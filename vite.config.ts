@@ -112,6 +112,10 @@ export default defineConfig({
     target: 'es2022',
     cssTarget: OLDEST,
     chunkSizeWarningLimit: 1000,
+    // What `import()` wants is asked for at once anyway. WebKit never asks again for a script that could not be preloaded.
+    modulePreload: {
+      resolveDependencies: (_file, needed, { hostType }) => (hostType === 'html' ? needed : []),
+    },
     rolldownOptions: {
       output: { minify: { compress: { keepNames }, mangle: { keepNames }, codegen: true } },
       checks: { pluginTimings: false },
