@@ -1,5 +1,8 @@
 import { families } from './engine/text/fonts';
 
+/** The page's own: reloads it, past what the browser has kept of its scripts. */
+declare const startAgain: () => void;
+
 const STYLE = `
 #network {
   position: fixed;
@@ -68,7 +71,7 @@ export class NetworkNotice {
     if (state === 'outdated')
       this.#show(
         '有些画面没加载出来',
-        button('刷新', '刷新', () => location.reload()),
+        button('刷新', '刷新', () => startAgain()),
         button('×', '关闭', () => this.say('')),
       );
   }

@@ -114,3 +114,20 @@ test('a door tapped before its screen has come over the network opens once that 
   await page.getByText('有些画面没加载出来').waitFor({ state: 'detached' });
   await context.close();
 });
+
+test('"刷新" helps when the browser has kept a damaged script of the later screens', async ({ browser }) => {
+  const { context, page, start, appears } = await openPhone(browser);
+  let bKept = true;
+  await page.route('**/allViews-*.js*', (route, request) => {
+    // only a request past the cache replaces it
+    if (request.resourceType() === 'fetch') bKept = false;
+    return bKept
+      ? route.fulfill({ contentType: 'text/javascript', body: 'const views = {' })
+      : route.continue();
+  });
+  await start();
+  await Promise.all([page.waitForEvent('load'), page.getByRole('button', { name: '刷新' }).click()]);
+  await appears('CC_buttonSetting');
+  await press(page, new Hand(page), 'CC_buttonSetting', 'vSettingDialog');
+  await context.close();
+});
