@@ -89,6 +89,23 @@ test('a page that cannot start says what the player can do; one that only waits 
     }),
   );
   await taken.waitForFunction(() => window.__game?.ready.then(() => true), null, { polling: 100 });
+
+  // its GPU goes while the renderer is made: no shader compiles, and a moment later the browser tells of the loss
+  const dying = await open((page) =>
+    page.addInitScript(() => {
+      if (performance.getEntriesByType('navigation').some((one) => 'type' in one && one.type === 'reload'))
+        return;
+      WebGL2RenderingContext.prototype.getShaderParameter = function () {
+        const gpu = this.getExtension('WEBGL_lose_context')!;
+        setTimeout(() => gpu.loseContext(), 100);
+        setTimeout(() => gpu.restoreContext(), 1000);
+        return false;
+      };
+    }),
+  );
+  // what was made without a GPU would draw nothing on the next one
+  await dying.waitForEvent('framenavigated');
+  await dying.waitForFunction(() => window.__game?.ready.then(() => true), null, { polling: 100 });
   await context.close();
 });
 

@@ -116,9 +116,12 @@ export const createRenderer = async (
   Ticker.system.stop();
   // compiled now, while the first files are on their way, not when the first screen opens
   for (const name of SHADERS) pixi.shader.bind(shaderFor(name, pixi.limits.maxBatchableTextures), true);
-  // browsers tell of a lost context in a task of its own
+  // a GPU that has just gone answers nothing, and the browser tells of the loss a moment later
+  const isDead = () => !pixi.limits.maxBatchableTextures;
   await pause(0);
-  if (gl.isContextLost()) throw new Error('the WebGL context was lost while the renderer was made');
+  for (let tries = 0; isDead() && !gl.isContextLost() && tries < MOST_TRIES; tries++) await pause(TRY_EVERY);
+  if (isDead() || gl.isContextLost())
+    throw new Error('the WebGL context was lost while the renderer was made');
   const renderer = new Renderer(pixi, stage, pixelRatio);
   onPhase('draw', () => renderer.draw());
   return renderer;
