@@ -7,11 +7,11 @@ import { mgrPlayer } from '../core/mgrPlayer';
 import { mgrRecord } from '../core/mgrRecord';
 import type { ById } from '../core/player/record';
 import { corePorts } from '../core/ports';
-import * as boards from './merge/boards';
-import * as gifts from './merge/gifts';
-import * as income from './merge/income';
-import { MergeTables } from './merge/MergeTables';
-import * as prices from './merge/prices';
+import * as boards from './board/boards';
+import * as gifts from './board/gifts';
+import * as income from './board/income';
+import { MergeTables } from './board/MergeTables';
+import * as prices from './board/prices';
 import {
   BOARD_TYPES,
   type BoardType,
@@ -21,7 +21,7 @@ import {
   type OfflineRewardData,
   readMergeRecord,
   type SettlementInfo,
-} from './merge/record';
+} from './board/record';
 
 export { type BoardType, GIFT_IDS, type OfflineRewardData, type SettlementInfo };
 
