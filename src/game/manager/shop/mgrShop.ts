@@ -10,9 +10,9 @@ import { mgrCfg, type Row } from '../core/mgrCfg';
 import { type ItemId, mgrPlayer } from '../core/mgrPlayer';
 import { mgrTip } from '../core/mgrTip';
 import type { PayInfo } from '../core/sdk/channelInfo';
-import * as goods from './shop/goods';
-import * as payments from './shop/payments';
-import * as router from './shop/router';
+import * as goods from './goods';
+import * as payments from './payments';
+import * as router from './router';
 
 interface PayPoint {
   payCode: string;

@@ -1,5 +1,5 @@
+import { goodOf } from '#game/manager/shop/goods';
 import { mgrShop } from '#game/manager/shop/mgrShop';
-import { goodOf } from '#game/manager/shop/shop/goods';
 import { Timer } from '#zuframework/utils/Timer';
 import { Tools } from '#zuframework/utils/Tools';
 import { zu } from '#zuframework/utils/zu';

@@ -1,6 +1,6 @@
 import { mgrCfg } from '#game/manager/core/mgrCfg';
 import { mgrTip } from '#game/manager/core/mgrTip';
-import { goodOf } from '#game/manager/shop/shop/goods';
+import { goodOf } from '#game/manager/shop/goods';
 import { showAvatar } from '#game/view/node/dress/showAvatar';
 import { vPartRankItem } from '#game/view/node/dress/vPartRankItem';
 import { ReuseLayouterVBox } from '#zuframework/view/list/layouters';

@@ -1,5 +1,5 @@
 import type { Row } from '#game/manager/core/mgrCfg';
-import { goodOf } from '#game/manager/shop/shop/goods';
+import { goodOf } from '#game/manager/shop/goods';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import { ViewBase } from '#zuframework/view/ViewBase';

@@ -3,8 +3,8 @@ import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { grantItems } from '#game/manager/core/player/grantItems';
+import { goodOf } from '#game/manager/shop/goods';
 import { mgrShop } from '#game/manager/shop/mgrShop';
-import { goodOf } from '#game/manager/shop/shop/goods';
 import { zu } from '#zuframework/utils/zu';
 import { MallAmountBase } from './MallAmountBase';
 

@@ -1,5 +1,5 @@
 import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
-import { goodOf, isPriceShown } from '#game/manager/shop/shop/goods';
+import { goodOf, isPriceShown } from '#game/manager/shop/goods';
 import type { TouchLike } from '#zuframework/utils/Tools';
 import { ViewBase } from '#zuframework/view/ViewBase';
 import { withPrefab } from '#zuframework/view/withPrefab';

@@ -1,6 +1,6 @@
 import type { Row } from '#game/manager/core/mgrCfg';
 import { mgrPlayer } from '#game/manager/core/mgrPlayer';
-import { goodOf } from '#game/manager/shop/shop/goods';
+import { goodOf } from '#game/manager/shop/goods';
 import type { Context } from '#zuframework/view/Context';
 import { withPrefab } from '#zuframework/view/withPrefab';
 import { PartGoodBase } from './PartGoodBase';

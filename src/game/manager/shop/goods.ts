@@ -4,7 +4,7 @@ import { mgrCfg, type Row } from '#game/manager/core/mgrCfg';
 import { type ItemId, mgrPlayer } from '#game/manager/core/mgrPlayer';
 import { Tools } from '#zuframework/utils/Tools';
 import { zu } from '#zuframework/utils/zu';
-import { mgrShop } from '../mgrShop';
+import { mgrShop } from './mgrShop';
 
 export type Cost = readonly [itemId: ItemId, amount: number];
 

@@ -8,8 +8,8 @@ import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { readUserData, textOf } from '#game/manager/core/sdk/answers';
-import { mgrShop } from '../mgrShop';
 import { goodOf } from './goods';
+import { mgrShop } from './mgrShop';
 
 declare global {
   interface Messages {
