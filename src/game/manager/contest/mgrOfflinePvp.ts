@@ -6,6 +6,8 @@ import { mgrCfg } from '../core/mgrCfg';
 import { mgrPlayer } from '../core/mgrPlayer';
 import { type LevelRow, levelRow } from './levelRow';
 import { likeTickets } from './likeTickets';
+import { E_PLAYER_BOX_STATE, LOCKED, type PlayerBox, room, SHOW_TIME } from './live/room';
+import * as rooms from './live/rooms';
 import {
   isPlayer,
   OfflineWeeklyRank,
@@ -14,8 +16,6 @@ import {
   type WeeklyRankState,
 } from './OfflineWeeklyRank';
 import { dressByRank, outfitWeight, randomOutfit } from './outfits';
-import { E_PLAYER_BOX_STATE, LOCKED, type PlayerBox, room, SHOW_TIME } from './pvp/room';
-import * as rooms from './pvp/rooms';
 import { subjects } from './subjects';
 import { WeeklyRankManager } from './WeeklyRankManager';
 
