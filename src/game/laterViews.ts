@@ -1,10 +1,8 @@
-import { assets } from '#engine/assets/assets';
-import { Downloads } from '#engine/assets/download';
+import { loadScript } from '#engine/assets/scripts';
 import { mgrCfg } from './manager/core/mgrCfg';
 import { views } from './registry';
 
 /** Outside of the game's state: a restart of the game keeps the code that has been downloaded. */
-const downloads = new Downloads(assets.events);
 let code: Promise<typeof import('./allViews')> | null = null;
 
 /**
@@ -23,7 +21,7 @@ export const laterViews = {
   isAwaited: (name: string): boolean => !laterViews.bHere && !views.get(name),
 
   async load(): Promise<void> {
-    code ??= downloads.module('the screens', () => import('./allViews'));
+    code ??= loadScript(() => import('./allViews'));
     const [{ allViews }] = await Promise.all([code, mgrCfg.loadLaterTables()]);
     laterViews.add(allViews);
   },

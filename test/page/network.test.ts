@@ -4,6 +4,7 @@ import { expect, inject } from 'vitest';
 import type { FontTable } from '#engine/text/fonts';
 import { Hand, press } from './hand';
 import { PHONE, test } from './page';
+import { openShakySite, SPOILED } from './shaky';
 
 /** A page that is not opened yet, so that its network can be disturbed first. */
 const openPhone = async (browser: Browser) => {
@@ -100,7 +101,7 @@ test('a door tapped before its screen has come over the network opens once that 
   });
   await start();
   await appears('CC_buttonSetting');
-  await page.getByText('有些画面没加载出来').waitFor();
+  await page.getByText('网络不稳定').waitFor();
   const hand = new Hand(page);
   const isWaiting = async () => {
     await hand.tap('CC_buttonSetting');
@@ -111,23 +112,19 @@ test('a door tapped before its screen has come over the network opens once that 
   await expect.poll(() => tries, { timeout: 90_000 }).toBeGreaterThan(1);
   await page.unroute(screens);
   await appears('vSettingDialog');
-  await page.getByText('有些画面没加载出来').waitFor({ state: 'detached' });
+  await page.getByText('网络不稳定').waitFor({ state: 'detached' });
   await context.close();
 });
 
-test('"刷新" helps when the browser has kept a damaged script of the later screens', async ({ browser }) => {
-  const { context, page, start, appears } = await openPhone(browser);
-  let bKept = true;
-  await page.route('**/allViews-*.js*', (route, request) => {
-    // only a request past the cache replaces it
-    if (request.resourceType() === 'fetch') bKept = false;
-    return bKept
-      ? route.fulfill({ contentType: 'text/javascript', body: 'const views = {' })
-      : route.continue();
-  });
-  await start();
-  await Promise.all([page.waitForEvent('load'), page.getByRole('button', { name: '刷新' }).click()]);
-  await appears('CC_buttonSetting');
-  await press(page, new Hand(page), 'CC_buttonSetting', 'vSettingDialog');
-  await context.close();
-});
+test.for(Object.keys(SPOILED) as (keyof typeof SPOILED)[])(
+  'a screen whose script was %s once opens by itself',
+  async (how, { browser }) => {
+    const { context, page, appears } = await openPhone(browser);
+    const site = openShakySite(how);
+    await page.goto(site.address);
+    await appears('CC_buttonSetting');
+    await press(page, new Hand(page), 'CC_buttonSetting', 'vSettingDialog');
+    site.close();
+    await context.close();
+  },
+);

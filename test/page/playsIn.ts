@@ -1,7 +1,6 @@
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, describe, expect, inject, test } from 'vitest';
 import { missingFor, openBrowser } from '../../tools/webdriver.mjs';
+import { openShakySite, SPOILED } from './shaky';
 
 declare global {
   interface Window {
@@ -33,19 +32,6 @@ const listen = (wait: number) => {
 const askedTwice = () => {
   const names = performance.getEntriesByType('resource').map(({ name }) => name);
   return names.filter((name, i) => names.indexOf(name) < i);
-};
-
-/** The site on a server that refuses the script of the later screens once. */
-const openShakySite = () => {
-  let refused = 0;
-  const server = createServer(async ({ url }, answer) => {
-    if (url!.includes('/allViews-') && !refused++) return answer.writeHead(503).end();
-    const file = await fetch(new URL(url!, inject('address')));
-    answer.writeHead(file.status, { 'Content-Type': file.headers.get('Content-Type') ?? '' });
-    answer.end(Buffer.from(await file.arrayBuffer()));
-  }).listen(0);
-  const { port } = server.address() as AddressInfo;
-  return { server, address: Object.assign(new URL(inject('address')), { port }).href };
 };
 
 const find = (node: string) => window.__game?.where(node);
@@ -91,13 +77,15 @@ export const playsIn = (name: 'Firefox' | 'WebKit'): void => {
       expect(await browser.run(() => document.documentElement.dataset.boot ?? '')).toBe('');
     });
 
-    test('a screen whose script has failed once opens all the same', async () => {
-      const { server, address } = openShakySite();
-      await browser.goTo(`${address}?guide=off`);
-      await browser.until(find, 'CC_buttonSetting');
-      await press('CC_buttonSetting', 'vSettingDialog');
-      server.closeAllConnections();
-      server.close();
-    });
+    test.for(Object.keys(SPOILED) as (keyof typeof SPOILED)[])(
+      'a screen whose script was %s once opens all the same',
+      async (how) => {
+        const site = openShakySite(how);
+        await browser.goTo(site.address);
+        await browser.until(find, 'CC_buttonSetting');
+        await press('CC_buttonSetting', 'vSettingDialog');
+        site.close();
+      },
+    );
   });
 };

@@ -3,7 +3,7 @@ import { endGame } from '../boot/reset';
 import { pause, setClock } from '../time/clock';
 import { ScriptedClock } from '../time/scripted';
 import { assets } from './assets';
-import { type Bytes, Downloads, setFetch } from './download';
+import { type Bytes, setFetch } from './download';
 import { loaderOf, registerLoader } from './loaders';
 import { setQuiet, whenQuiet } from './quiet';
 import type { AssetKind, AssetList, Texture } from './types';
@@ -243,29 +243,6 @@ test('a file that is gone from the server makes the page "outdated" until it is 
   for (; clock.now() < 40_000; clock.runFor(100)) await frame();
   expect(told).toEqual([['outdated', false]]);
   vi.unstubAllGlobals();
-});
-
-test('a module of the program that does not arrive is "trouble" until it does', async () => {
-  offline = true;
-  const log: unknown[] = [];
-  assets.events.on('trouble', (on) => log.push([clock.now(), on]));
-  let arrive = (_module: string) => {};
-  const coming = new Promise<string>((done) => (arrive = done));
-  void new Downloads(assets.events).module('screens', () => coming).then((module) => log.push(module));
-  for (; clock.now() < 30_000; clock.runFor(100)) await frame();
-  expect([log, assets.isFailing()]).toEqual([[[20_000, true]], true]);
-  arrive('all');
-  await frame();
-  expect([log.slice(1), assets.isFailing()]).toEqual([[[30_000, false], 'all'], false]);
-});
-
-test('a module that has failed is asked for at another address: some browsers never ask twice for the same', async () => {
-  const address = new URL('./quiet.ts', import.meta.url).href;
-  const get = vi.fn(() => Promise.reject(new TypeError(`Failed to fetch the module: ${address}`)));
-  const coming = new Downloads(assets.events).module('quiet', get);
-  for (; clock.now() < 1000; clock.runFor(100)) await frame();
-  expect(await coming).toHaveProperty('whenQuiet');
-  expect(get).toHaveBeenCalledOnce();
 });
 
 test('a postponed file is loaded when it is let go, all others at once', async () => {

@@ -112,34 +112,6 @@ const MOST_WRONG_BODIES = 5;
 /** A file that the server has denied this many times is gone for good. */
 const MISSING_FOR_GOOD = 3;
 
-/** Asks for the page itself. */
-const doesServerAnswer = (): Promise<boolean> =>
-  fetchInTime('', true).then(
-    () => true,
-    () => false,
-  );
-
-/** Milliseconds. `import()` doesn't tell whether bytes are coming, and on a dead line it would wait for minutes. */
-const LONGEST_IMPORT = 20_000;
-
-/** Fails when it takes too long. A module that comes later is not lost: the next `import()` has it at once. */
-export const inTime = <T>(coming: Promise<T>): Promise<T> =>
-  new Promise((done, fail) => {
-    const limit = clock.setTimeout(() => fail(new Error('nothing comes')), LONGEST_IMPORT);
-    coming.then(done, fail).finally(() => clock.clearTimeout(limit));
-  });
-
-/**
- * Chromium up to 150 keeps a module that has failed as failed, and asks again only at another address. Its error names the
- * one that failed. A module that is merely late has no such error: asked for anew, it would run twice.
- */
-const elsewhere = <T>(error: unknown): (() => Promise<T>) | undefined => {
-  const [failed] = /\w+:\/\/[^\s?]+/.exec(String(error)) ?? [];
-  if (!failed) return;
-  const address = `${failed}?t=${clock.now()}`;
-  return () => import(/* @vite-ignore */ address);
-};
-
 /** The addresses that fail at the moment. True: the server no longer has the file; false: the network fails. */
 const failing = new Map<string, boolean>();
 
@@ -165,8 +137,15 @@ export class Downloads {
     return this.read(url, (bytes) => bytes);
   }
 
-  /** A file that can't be read counts as not come: the login page of a public network answers any address with its text. */
-  async read<T>(url: string, parse: (bytes: Bytes) => T | Promise<T>): Promise<T> {
+  /**
+   * A file that can't be read counts as not come: the login page of a public network answers any address with its text.
+   * After `mostWrong` of them this fails.
+   */
+  async read<T>(
+    url: string,
+    parse: (bytes: Bytes) => T | Promise<T>,
+    mostWrong = MOST_WRONG_BODIES,
+  ): Promise<T> {
     let bFresh = false;
     let wrongBodies = 0;
     let missing = 0;
@@ -180,32 +159,14 @@ export class Downloads {
       } catch (error) {
         // the game that asked has ended
         if (this.#closed) return new Promise(() => {});
-        if (bytes && ++wrongBodies === MOST_WRONG_BODIES) {
+        if (bytes && ++wrongBodies === mostWrong) {
           this.#recovered(url);
           throw error;
         }
         // browsers let a request wait for an equal one, which another tab may have left dead: past the cache it doesn't
         bFresh = !!bytes || error instanceof Refusal || error instanceof Silence;
         if (error instanceof Refusal && error.status === 404) missing++;
-        this.#failed(url, error, missing >= MISSING_FOR_GOOD);
-        await pause(wait);
-      }
-    }
-  }
-
-  /** A part of the program, by `import()`. That doesn't say whether the network or the file is missing: the server does. */
-  async module<T>(name: string, get: () => Promise<T>): Promise<T> {
-    let missing = 0;
-    for (let wait = FIRST_WAIT; ; wait = Math.min(wait * 2, LONGEST_WAIT)) {
-      try {
-        const module = await inTime(get());
-        this.#recovered(name);
-        return module;
-      } catch (error) {
-        if (this.#closed) return new Promise(() => {});
-        get = elsewhere<T>(error) ?? get;
-        if (await doesServerAnswer()) missing++;
-        this.#failed(name, error, missing >= MISSING_FOR_GOOD);
+        this.#failed(url, error, missing >= MISSING_FOR_GOOD || wrongBodies >= MOST_WRONG_BODIES);
         await pause(wait);
       }
     }

@@ -1,14 +1,10 @@
 import type { WebGLRenderer } from 'pixi.js';
-import { assets } from '../assets/assets';
-import { Downloads } from '../assets/download';
+import { loadScript } from '../assets/scripts';
 import { Color } from '../math';
 import type { DrawModel, ModelShape, StageCamera, StageDrawer, StageLight } from '../stage3d/draw';
 import { keepStill } from '../stage3d/places';
 import type { ModelScene } from './models';
 import { screen } from './screen';
-
-/** Outside of the game's state: it goes on when the game starts anew. */
-const downloads = new Downloads(assets.events);
 
 const IDENTITY = [1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1];
 
@@ -142,7 +138,7 @@ export class Stage implements StageDrawer {
   }
 
   async #load(): Promise<void> {
-    const { ModelScene } = await downloads.module('the 3D stage', () => import('./models'));
+    const { ModelScene } = await loadScript(() => import('./models'));
     this.#Scene = ModelScene;
     screen.changed = true;
   }

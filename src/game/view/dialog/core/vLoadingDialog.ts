@@ -1,6 +1,6 @@
 import { call, delay, fadeIn, fadeOut, removeSelf, repeatForever, sequence } from '#engine/action';
 import { assets } from '#engine/assets/assets';
-import { inTime } from '#engine/assets/download';
+import { inTime } from '#engine/assets/scripts';
 import type { SpriteFrame } from '#engine/assets/types';
 import { TouchBlocker } from '#engine/input/TouchBlocker';
 import { world } from '#engine/scene/world';

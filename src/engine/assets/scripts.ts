@@ -1,0 +1,39 @@
+import { clock } from '../time/clock';
+import { assets } from './assets';
+import { Downloads } from './download';
+
+/** Outside of the game's state: it goes on when the game starts anew. */
+const downloads = new Downloads(assets.events);
+
+/** Milliseconds. `import()` doesn't tell whether bytes are coming, and on a dead line it would wait for minutes. */
+const LONGEST_IMPORT = 20_000;
+
+/** Fails when it takes too long. */
+export const inTime = <T>(coming: Promise<T>): Promise<T> =>
+  new Promise((done, fail) => {
+    const limit = clock.setTimeout(() => fail(new Error('nothing comes')), LONGEST_IMPORT);
+    coming.then(done, fail).finally(() => clock.clearTimeout(limit));
+  });
+
+/** The address that the build has written into `() => import('./models')`. */
+const addressIn = (get: () => unknown): string => {
+  const [, place] = /import\w*\(["'`](.+?)["'`]/.exec(String(get))!;
+  return new URL(place!, import.meta.url).href;
+};
+
+/**
+ * A part of the program, such as `() => import('./models')`. Its file comes as all others do, until it is here and whole; then
+ * the browser runs it from its cache. What has failed there stays failed, but another fragment makes it another module.
+ */
+export const loadScript = <T>(get: () => Promise<T>): Promise<T> => {
+  // headless the program lies on the disk
+  if (typeof document === 'undefined') return get();
+  const address = addressIn(get);
+  const tries: Promise<T>[] = [];
+  const run = () => {
+    tries.push(tries.length ? import(/* @vite-ignore */ `${address}#${tries.length}`) : get());
+    // an earlier one may still come
+    return inTime(Promise.any(tries));
+  };
+  return downloads.read(address, run, Number.POSITIVE_INFINITY);
+};
