@@ -72,3 +72,20 @@ test.each(['works', 'hangs'] as const)(
     expect(storage.get('save_spare')).toBe(null);
   },
 );
+
+test('a page hears from the copy that a later one has the text, when a full device refused the mark of that', async () => {
+  const { storage } = startEngine();
+  const first = await open();
+  first.read();
+  first.write('begun');
+  await advance(0);
+  storage.refuses = () => true;
+  const second = await open();
+  second.read();
+  second.write('played on');
+  await advance(0);
+  storage.refuses = () => false;
+  first.write('old');
+  await advance(0);
+  expect([first.isOurs(), second.isOurs(), second.write('and on')]).toEqual([false, true, true]);
+});

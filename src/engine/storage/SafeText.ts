@@ -107,6 +107,7 @@ export class SafeText {
     const bWritten = storage.set(this.key, text);
     if (bWritten) storage.set(this.#countKey, String(this.#count));
     this.#bStored = bWritten && storage.available;
+    this.#bCopied = false;
     this.#next = `${this.#count}:${text}`;
     // perhaps a frozen page holds `durable`: what that one writes when it wakes up does not reach this place
     if (!this.#bMayCopy) storage.set(this.#spareKey, this.#next);
@@ -114,7 +115,7 @@ export class SafeText {
     return bWritten;
   }
 
-  /** Whether the last text will be there at the next start. */
+  /** Whether the last text will be there at the next start. Its copy takes a moment. */
   isKept(): boolean {
     return this.#bStored || this.#bCopied;
   }
@@ -126,10 +127,14 @@ export class SafeText {
     while (this.#next !== null && this.isOurs()) {
       const text = this.#next;
       this.#next = null;
-      const isOlder = (old: string) => countOf(old) < countOf(text);
-      this.#bCopied = await this.#durable.set(this.key, text, isOlder);
+      const isLater = (other: string) => countOf(other) > countOf(text);
+      this.#bCopied = await this.#durable.set(this.key, text, (old) => {
+        // only a page opened later counts so far ahead; on a full device it could leave no mark
+        this.#bOwnerChanged ||= isLater(old);
+        return !this.#bOwnerChanged;
+      });
       const spare = storage.get(this.#spareKey);
-      if (this.#bCopied && spare && isOlder(spare)) storage.remove(this.#spareKey);
+      if (this.#bCopied && spare && !isLater(spare)) storage.remove(this.#spareKey);
     }
     this.#bCopying = false;
   }

@@ -218,16 +218,18 @@ test('a save kept aside is offered again once it can be read', async () => {
 });
 
 test('the player is told once if neither of the two places keeps the save', async () => {
-  const { storage, durable } = await startGame();
-  storage.refuses = () => true;
-  await advance(5);
-  expect(isShown('vPromptDialog')).toBe(false);
-  durable.state = 'refuses';
-  await advance(5);
-  expect(textOf('CC_labelTitle')).toBe('进度存不下来');
-  await press('CC_button2');
-  await advance(5);
-  expect(isShown('vPromptDialog')).toBe(false);
+  for (const state of ['refuses', 'hangs'] as const) {
+    const { storage, durable } = await startGame();
+    storage.refuses = () => true;
+    await advance(5);
+    expect(isShown('vPromptDialog')).toBe(false);
+    durable.state = state;
+    await advance(5);
+    expect([state, textOf('CC_labelTitle')]).toEqual([state, '进度存不下来']);
+    await press('CC_button2');
+    await advance(5);
+    expect(isShown('vPromptDialog')).toBe(false);
+  }
 
   // an open question is left alone until it is answered
   const [no, yes] = [vi.fn(), vi.fn()];

@@ -239,9 +239,9 @@ export class mgrRecord extends Manager {
       mgrSound.pauseSound(SOUND_TAG_ENDED);
       this.#notices.end(OPENED_ELSEWHERE);
     }
+    this.#unkeptFlushes = !this.canWrite() || this.#text.isKept() ? 0 : this.#unkeptFlushes + 1;
     if (this.#flushesToSkip > 0) this.#flushesToSkip--;
     else this.flush();
-    this.#unkeptFlushes = !this.canWrite() || this.#text.isKept() ? 0 : this.#unkeptFlushes + 1;
     if (this.#unkeptFlushes === MAX_UNKEPT_FLUSHES) this.#notices.add(NOTHING_KEPT);
     this.#notices.show();
   }
