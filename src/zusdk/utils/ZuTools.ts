@@ -58,11 +58,7 @@ export class ZuTools {
 
   /** The JSON of remote parameters. Whoever reads one compares it with 1 or 0, also where an operator wrote true or false. */
   static parseParameters(text: string): unknown {
-    return JSON.parse(text, (name, value) => {
-      // a table with a `toString` of its own is no text to anybody
-      if (name === 'toString') return undefined;
-      return typeof value === 'boolean' ? Number(value) : value;
-    });
+    return JSON.parse(text, (_name, value) => (typeof value === 'boolean' ? Number(value) : value));
   }
 
   static calcWheelTarget = lists.calcWheelTarget;

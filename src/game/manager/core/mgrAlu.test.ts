@@ -77,6 +77,8 @@ test.each([
 ])('%s', (_name, conditions, expected) => {
   mgrCop.changeCopValueDebug('s_word', 'abc');
   mgrCop.changeCopValueDebug('ad_insert_ratios', '0;0;');
+  // one that can't be read as text stops no rule about others
+  mgrCop.changeCopValueDebug('t_table', { toString: 1 });
   expect(rule(...conditions)).toBe(expected);
 });
 

@@ -92,7 +92,10 @@ export class mgrAlu extends Manager {
     if (this.#paramsAge === mgrCop.changeCount) return this.#params;
     const cops = Object.entries(mgrCop.getCops());
     this.#params = new Map(
-      cops.map(([name, value]) => [name, CfgParser.parseNumber(String(value)) ?? (value as Value)]),
+      cops.map(([name, value]) => [
+        name,
+        typeof value === 'string' ? (CfgParser.parseNumber(value) ?? value) : (value as Value),
+      ]),
     );
     this.#paramsAge = mgrCop.changeCount;
     return this.#params;

@@ -55,12 +55,10 @@ test('what no operator has set is as the table says, also on a site', async () =
 });
 
 test('parameters are read as numbers or flags, those of the host before the local ones', async () => {
-  await startGame(
-    withFile('{"a":"12;5","b":"TRUE","c":"","d":1,"s_kefu_text":null,"b_cdk":"x1","t":{"toString":1}}'),
-  );
+  await startGame(withFile('{"a":"12;5","b":"TRUE","c":"","d":1,"s_kefu_text":null,"b_cdk":"x1"}'));
   expect(
-    ['a', 'b', 'c', 'd', 's_kefu_text', 'b_cdk', 't', 'nobody'].map((key) => mgrCop.getNumberValue(key)),
-  ).toEqual([12, 0, 0, 1, 0, 0, 0, 0]);
+    ['a', 'b', 'c', 'd', 's_kefu_text', 'b_cdk', 'nobody'].map((key) => mgrCop.getNumberValue(key)),
+  ).toEqual([12, 0, 0, 1, 0, 0, 0]);
   expect(['a', 'b', 'c', 'd', 'b_cdk', 'nobody'].map((key) => mgrCop.getBooleanValue(key))).toEqual([
     false,
     true,
