@@ -29,5 +29,9 @@ test('the host does what the game asks for, and the game hears how it went', asy
   );
   // the development channel takes the rest, but promises nothing that the host lacks
   expect(ask('/c/getShortcutState')).toMatchObject([{ data: { state: 0 } }]);
-  expect(sdk.channelInfo.toResponseData()).toMatchObject({ payInfo: null, isShareEnabled: true });
+  expect(sdk.channelInfo.toResponseData()).toMatchObject({
+    payInfo: null,
+    isShareEnabled: true,
+    isSupportRecordShare: false,
+  });
 });

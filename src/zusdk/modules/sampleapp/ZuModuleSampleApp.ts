@@ -24,9 +24,10 @@ export class ZuModuleSampleApp extends ZuModuleBase {
     const { sampleApp } = globalThis as { sampleApp?: SampleApp };
     if (!sampleApp) return;
     const sdk = ZuSdkManager.getInstance();
-    // it sells all goods, but has no desktop and no other games
+    // it sells all goods, but has no recorder, no desktop and no other games
     Object.assign(sdk.channelInfo, {
       payInfo: null,
+      isSupportRecordShare: false,
       isSupportInstallShortcut: false,
       isSupportJumpList: false,
     });
