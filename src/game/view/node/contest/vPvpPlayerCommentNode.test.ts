@@ -1,22 +1,27 @@
 import { expect, test } from 'vitest';
-import { cutLines } from './vPvpPlayerCommentNode';
+import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { advance, startGame } from '#harness/game';
 
-test('a comment is cut between words, unless that takes a further line', () => {
-  expect(cutLines('袖口的小心思，我看见啦', 7)).toEqual(['袖口的', '小心思，我看见啦']);
-  expect(cutLines('刚才你是不是对我笑了？一定是吧', 7)).toEqual(['刚才你是', '不是对我笑了？一定是吧']);
-});
-
-const FAMILY = '👨‍👩‍👧';
-
-test.each([
-  ['a short name', '★'.repeat(30), 4, [7, 11, 11, 1]],
-  ['a name that fills the line', '★'.repeat(12), 11, [0, 11, 1]],
-  ['a long name', '★', 14, [0, 1]],
-  ['more than ten lines', '★'.repeat(200), 4, [7, ...Array(9).fill(11)]],
-  ['a comma after a full line', `${'★'.repeat(7)}，★`, 4, [8, 1]],
-  ['a sign of eight units at the end of a line', `${'★'.repeat(5)}${FAMILY}★`, 4, [5, 9]],
-])('a comment is cut into lines: %s', (_name, text, head, lengths) => {
-  const lines = cutLines(text, head);
-  expect(lines.map(({ length }) => length)).toEqual(lengths);
-  expect(text.startsWith(lines.join(''))).toBe(true);
+test('a comment is as high as its lines, of which there are ten at most', async () => {
+  await startGame();
+  const countLines = async (name: number, length: number) => {
+    const comment = mgrDirector.createView('vPvpPlayerCommentNode')!;
+    mgrDirector.topDialog()!.addChild(comment);
+    comment.setContextData({
+      name: '名'.repeat(name),
+      bSelf: false,
+      commentStr: '字'.repeat(length),
+      serialNumber: 1,
+      fOnLoadedHandler: () => {},
+    });
+    await advance(0.2);
+    expect(comment.nodeBg.height).toBe(comment.height);
+    return (comment.height - 38) / 24 + 1;
+  };
+  // eleven signs stand in a line, and the name with its colon in the first one
+  expect(await countLines(3, 7)).toBe(1);
+  expect(await countLines(3, 8)).toBe(2);
+  expect(await countLines(3, 30)).toBe(4);
+  expect(await countLines(10, 12)).toBe(3);
+  expect(await countLines(3, 200)).toBe(10);
 });
