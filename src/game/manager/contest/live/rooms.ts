@@ -69,13 +69,9 @@ function isGoalReached(index: RoomId): boolean {
 
 /** Ends shows, and opens rooms if it is time or their goal is reached. */
 export function refreshBoxState(): void {
-  const refresh = ([index, box]: [string, PlayerBox]): boolean => {
-    if (box.state !== locked || !isGoalReached(index)) return room.refresh(box);
-    box.state = ready;
-    return true;
-  };
-  const { playerBoxes } = mgrOfflinePvp.state;
-  if (Object.entries(playerBoxes).map(refresh).includes(true)) mgrOfflinePvp.saveRecord();
+  for (const [index, { state }] of Object.entries(mgrOfflinePvp.state.playerBoxes))
+    if (state === locked && isGoalReached(index)) unlockBox(index);
+  if (boxes().map(room.refresh).includes(true)) mgrOfflinePvp.saveRecord();
 }
 
 /** How many shows can still begin before midnight. */
