@@ -4,10 +4,12 @@ import { runFrames } from '#harness/engine';
 import { matrices, poseAt } from '../../../content/doll/doll.mjs';
 import { Node } from '../scene/Node';
 import { world } from '../scene/world';
+import { Camera, StageSpace } from '../stage3d';
 import type { SkeletonEvent } from './Playback';
 import { Mix, Rig, type RigData } from './Rig';
 import { Skeleton } from './Skeleton';
 import { type FigureFile, rigOf, SkeletonData } from './SkeletonData';
+import type { Sheet } from './sheets';
 
 const girl: RigData = JSON.parse(readFileSync('content/doll/rig.json', 'utf8'));
 const small: RigData = {
@@ -225,4 +227,34 @@ test('unknown names throw while a skeleton is set up; later they are only report
   skeleton.setSkin('summer');
   expect(report).toHaveBeenCalledTimes(2);
   report.mockRestore();
+});
+
+test.each<[where: string, closeUps: number, put: (holder: Node) => void]>([
+  ['in its own size', 0, () => {}],
+  ['in a larger node', 1, (holder) => (holder.scale = 2)],
+  ['in a larger node that mirrors it', 1, (holder) => holder.setScale(-2, 2)],
+  ['in a larger node within a smaller one', 0, (holder) => (holder.scale = 1 / (stage.scale = 0.5))],
+  ['on the stage', 0, () => stage.addComponent(StageSpace)],
+  [
+    'on the stage, near the camera',
+    1,
+    (holder) => {
+      stage.addComponent(StageSpace);
+      holder.z = Camera.focalLength(null) / 2;
+    },
+  ],
+])('a figure %s: %i with larger pictures', (_, closeUps, put) => {
+  const { skeleton } = figure();
+  const { path, rig, skins } = skeleton.skeletonData!;
+  const sheets = [1, 2].map((scale) => ({ scale, isHere: true, texture: null }) as Sheet);
+  skeleton.skeletonData = new SkeletonData(path, rig, skins, sheets);
+  skeleton.rebuild();
+  const holder = stage.addChild(new Node('holder'));
+  holder.addChild(skeleton.node);
+  expect(rig.closeUps).toBe(0);
+  put(holder);
+  runFrames(0.5);
+  expect(rig.closeUps).toBe(closeUps);
+  skeleton.node.removeFromParent();
+  expect(rig.closeUps).toBe(0);
 });

@@ -18,18 +18,12 @@ const CHECK_EVERY = 20;
 /** Pictures may be enlarged by this much before larger ones are taken. */
 const MOST_ENLARGED = 1.25;
 
-/** How many times its own size a node appears on the canvas. On the stage that depends on the camera. */
-const seenScale = (node: Node): number => {
-  let area = 1;
-  for (let up: Node | null = node; up; up = up.parent) {
-    if (up.parent?.isSpace) {
-      const { a, b, c, d } = up.worldMatrix();
-      area *= a * d - b * c;
-      break;
-    }
-    area *= up.scaleX * up.scaleY;
-  }
-  return Math.sqrt(Math.abs(area));
+/** How much larger than its own area a node appears on the canvas. On the stage that depends on the camera. */
+const seenArea = (node: Node): number => {
+  const { parent, scaleX, scaleY } = node;
+  if (!parent?.isSpace) return scaleX * scaleY * (parent ? seenArea(parent) : 1);
+  const { a, b, c, d } = node.worldMatrix();
+  return a * d - b * c;
 };
 
 /**
@@ -310,7 +304,8 @@ export class Skeleton extends Painted<DrawSkeleton> {
   #checkSize(): void {
     const sheets = this.#data?.sheets;
     if (!sheets || sheets.length < 2) return;
-    const pixels = (this.scaleHint || seenScale(this.node)) * view.scale * host.screen.pixelRatio;
+    const scale = this.scaleHint || Math.sqrt(Math.abs(seenArea(this.node)));
+    const pixels = scale * view.scale * host.screen.pixelRatio;
     let size = sheets.findIndex((sheet) => sheet.scale * MOST_ENLARGED >= pixels);
     if (size < 0) size = sheets.length - 1;
     if (size <= this.#size) return;

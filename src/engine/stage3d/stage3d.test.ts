@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
+import { DRAWS_NOTHING } from '#harness/drawing';
 import { runFrames } from '#harness/engine';
 import gugu from '../../../content/models/gugu.mjs';
 import { runFrame } from '../loop';
@@ -7,7 +8,7 @@ import { Node } from '../scene/Node';
 import { view } from '../scene/view';
 import { world } from '../scene/world';
 import { Camera, ModelPlayer, rayHits, StageSpace, toStage } from '.';
-import { type DrawModel, setStageDrawer } from './draw';
+import { type DrawModel, type StageCamera, setStageDrawer } from './draw';
 import { type ModelFile, readModel } from './model';
 import { spaceMatrix } from './space';
 
@@ -116,6 +117,41 @@ test('the camera of the stage is the first one marked 3D', () => {
   expect([Camera.all.length, Camera.stage]).toEqual([2, camera]);
   eye.active = false;
   expect([Camera.all, Camera.stage]).toEqual([[flat], null]);
+});
+
+test('drawing hears of the camera when the stage is seen differently, and only then', () => {
+  const told: StageCamera[] = [];
+  setStageDrawer({
+    model: () => DRAWS_NOTHING,
+    prepare: async () => {},
+    camera: (seen) => void told.push({ ...seen!, matrix: [...(seen!.matrix as Float32Array)] }),
+    light: () => {},
+  });
+  onTestFinished(() => setStageDrawer(null));
+  camera.alignWithScreen = false;
+  const second = put(content, 'second', { x: 40, z: 300 });
+  second.is3D = true;
+  second.addComponent(Camera).alignWithScreen = false;
+  const changes: [string, () => void][] = [
+    ['at first', () => {}],
+    ['moved', () => (eye.z = 500)],
+    ['turned above', () => (root.eulerAngles = { x: 0, y: 20, z: 0 })],
+    ['another parent', () => second.addChild(eye)],
+    ['a taller screen', () => view.setScreen({ width: 576, height: 1300 })],
+    ['another lens', () => (camera.fov = 40)],
+    ['another camera', () => (eye.is3D = false)],
+  ];
+  view.setDesign({ width: 576, height: 1024 }, { fitWidth: true, fitHeight: false });
+  for (const [name, change] of changes) {
+    change();
+    const before = told.length;
+    for (let i = 0; i < 3; i++) runFrame(0);
+    expect([name, told.length - before]).toEqual([name, 1]);
+    const seen = told.at(-1)!;
+    expect([name, ...(seen.matrix as number[])]).toEqual([name, ...spaceMatrix(Camera.stage!.node)]);
+    const far = view.height / 2 / Math.tan((seen.fov * Math.PI) / 360);
+    expect([name, far]).toEqual([name, expect.closeTo(Camera.focalLength(Camera.stage!.node))]);
+  }
 });
 
 test('a model moves its bones with its clips', () => {

@@ -23,7 +23,7 @@ export class Layout extends Component implements Arranger {
   /** Where the children stand when the node is longer than they need, and where a short row of a grid stands. */
   align: 'start' | 'center' | 'end' = 'start';
 
-  readonly #basis = new Basis((into) => this.#list(into));
+  readonly #basis = new Basis(() => this.#list());
 
   get isStale(): boolean {
     return this.#basis.hasChanged;
@@ -49,9 +49,9 @@ export class Layout extends Component implements Arranger {
     arrangers.delete(this);
   }
 
-  #list(into: unknown[]): void {
+  #list(): unknown[] {
     const { node } = this;
-    into.push(
+    const list: unknown[] = [
       this.direction,
       this.spacingX,
       this.spacingY,
@@ -66,11 +66,12 @@ export class Layout extends Component implements Arranger {
       node.height,
       node.anchorX,
       node.anchorY,
-    );
+    ];
     for (const child of node.children) {
       if (child.active && child.isValid)
-        into.push(child, child.width, child.height, child.anchorX, child.anchorY);
+        list.push(child, child.width, child.height, child.anchorX, child.anchorY);
     }
+    return list;
   }
 
   #row(children: Node[]): void {

@@ -24,7 +24,7 @@ export class Widget extends Component implements Arranger {
   /** Align to this node instead of the parent. */
   target: Node | null = null;
 
-  readonly #basis = new Basis((into) => this.#list(into));
+  readonly #basis = new Basis(() => this.#list());
 
   /** Parents first, so that each node finds its parent in place. */
   static updateTree(node: Node): void {
@@ -77,11 +77,10 @@ export class Widget extends Component implements Arranger {
     return this.target ? parent.worldRectToLocal(this.target.worldBox()) : parent.box;
   }
 
-  #list(into: unknown[]): void {
-    if (this.target) into.push(...Object.values(this.target.worldBox()));
+  #list(): unknown[] {
     const { parent } = this.node;
     const by = this.target ?? parent;
-    into.push(
+    const list = [
       parent,
       by,
       by?.width,
@@ -94,7 +93,8 @@ export class Widget extends Component implements Arranger {
       this.bottom,
       this.horizontalCenter,
       this.verticalCenter,
-    );
+    ];
+    return this.target ? [...list, ...Object.values(this.target.worldBox())] : list;
   }
 }
 

@@ -9,24 +9,20 @@ export interface Arranger {
 
 export const arrangers = new Set<Arranger>();
 
-const now: unknown[] = [];
-
 /** The values an arrangement was based on: a cheap test whether it is still valid. */
 export class Basis {
-  #seen: unknown[] = [];
+  #seen: readonly unknown[] = [];
 
-  /** `list` pushes every value that matters. */
-  constructor(readonly list: (into: unknown[]) => void) {}
+  /** `list` gives every value that matters. */
+  constructor(readonly list: () => readonly unknown[]) {}
 
   get hasChanged(): boolean {
-    now.length = 0;
-    this.list(now);
+    const now = this.list();
     return now.length !== this.#seen.length || now.some((value, i) => value !== this.#seen[i]);
   }
 
   keep(): void {
-    this.#seen.length = 0;
-    this.list(this.#seen);
+    this.#seen = this.list();
   }
 }
 
