@@ -65,7 +65,7 @@ function readCode(file, text) {
   const constants = all
     .filter(({ type }) => type === 'VariableDeclarator')
     .map(({ id, init }) => [id.name, init?.expression ?? init]);
-  const texts = Object.fromEntries(constants.map(([name, value]) => [name, value?.value]));
+  const strings = Object.fromEntries(constants.map(([name, value]) => [name, value?.value]));
   return {
     paths: all.flatMap((node) => {
       const found = pathIn(node);
@@ -76,7 +76,7 @@ function readCode(file, text) {
       .map(([name, value]) => [name, boundIn(value, placeOf)]),
     views: all
       .filter(({ type }) => /^Class(Declaration|Expression)$/.test(type))
-      .map((node) => viewOf(node, text, texts, placeOf)),
+      .map((node) => viewOf(node, text, strings, placeOf)),
   };
 }
 
@@ -101,14 +101,14 @@ const boundIn = (list, placeOf) =>
   });
 
 /** A class with its methods, and what `withPrefab(Base, prefab, own)` says of it. */
-function viewOf(node, text, texts, placeOf) {
+function viewOf(node, text, strings, placeOf) {
   const { id, superClass, abstract, body, start, end } = node;
   const [base, prefab, own] = superClass?.callee?.name === 'withPrefab' ? superClass.arguments : [superClass];
   const calls = text.slice(start, end).matchAll(/\bthis\.(onTouch\w+)/g);
   return {
     name: id?.name,
     base: base?.name,
-    resource: prefab && textOf(prefab, texts),
+    resource: prefab && textOf(prefab, strings),
     own: boundIn(own, placeOf),
     methods: body.body.map((m) => ({ name: m.key?.name, place: placeOf(m) })),
     calls: [...calls].map(([, name]) => name),
@@ -118,8 +118,8 @@ function viewOf(node, text, texts, placeOf) {
 }
 
 /** 'dialog/vA', or `dialog/${NAME}` */
-const textOf = ({ value, quasis, expressions }, texts) =>
-  value ?? quasis?.map((part, i) => part.value.cooked + (texts[expressions[i]?.name] ?? '')).join('');
+const textOf = ({ value, quasis, expressions }, strings) =>
+  value ?? quasis?.map((part, i) => part.value.cooked + (strings[expressions[i]?.name] ?? '')).join('');
 
 // ---- what data asks for ----
 
@@ -226,10 +226,10 @@ export function check({ sources = {}, list, prefabs = {}, tables = {} }) {
       ...view,
       own: view.own.flatMap((one) => (one.shared ? shared.get(one.shared) : one)),
     }));
-  const wholes = views
+  const screens = views
     .filter(({ resource }) => resource)
     .map(({ resource, place }) => ({ path: `view/${resource}`, kind: 'prefab', place }));
-  const asked = [...code.flatMap((c) => c.paths), ...tablePaths(tables), ...prefabPaths(prefabs), ...wholes];
+  const asked = [...code.flatMap((c) => c.paths), ...tablePaths(tables), ...prefabPaths(prefabs), ...screens];
 
   const missing = new Map();
   for (const [key, place] of [...missingAssets(asked, list), ...missingNodes(views, prefabs)])

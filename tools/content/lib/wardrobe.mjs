@@ -114,12 +114,11 @@ const placesOf = (art, rig) =>
     return type === art ? [{ layer, order }] : [];
   });
 
-function addOrders(table, rig) {
-  const orders = rowsOf(table).map(({ art }) => placesOf(art, rig).map(({ order }) => order));
-  addColumn(table, 'orders', 'A');
-  table.values.forEach((row, i) => {
-    row[row.length - 1] = text(orders[i]);
-  });
+function addOrders({ fields, types, values }, rig) {
+  const art = fields.indexOf('art');
+  fields.push('orders');
+  types.push('A');
+  for (const row of values) row.push(text(placesOf(row[art], rig).map(({ order }) => order)));
 }
 
 /** What a part shows in each layer. The skeletons of all parts are noted in `skeletons`, their files by id. */
