@@ -57,19 +57,19 @@ describe('several nodes arrive', () => {
     hidden.active = false;
     mgrEffect.playMoveToActionArr([], 1, note('none'));
     mgrEffect.playScaleToActionArr([], 1, note('none'));
-    mgrEffect.playComebackTogetherAction([hidden], 0, 100, 0, 1, note('hidden'));
+    mgrEffect.playComebackTogetherAction([hidden], { dy: 100, time: 1, onDone: note('hidden') });
     expect(log).toEqual(['none', 'none', 'hidden']);
   });
 
   test('nodes return to their places, even if they are called again on their way', async () => {
     const nodes = [put(10, 10), put(60, 10)];
-    mgrEffect.playComebackTogetherAction(nodes, 0, 300);
+    mgrEffect.playComebackTogetherAction(nodes, { dy: 300 });
     expect(nodes.map(place)).toEqual([
       [10, 310],
       [60, 310],
     ]);
     await advance(0.1);
-    mgrEffect.playComebackTogetherAction(nodes, 0, 300, 0, 0.5, note('home'));
+    mgrEffect.playComebackTogetherAction(nodes, { dy: 300, onDone: note('home') });
     await advance(0.6);
     expect([nodes.map(place), log]).toEqual([
       [
@@ -85,7 +85,7 @@ test('a node aligned to an edge arrives there even if the window is resized mean
   const bar = put();
   bar.setContentSize(100, 40);
   bar.addComponent(Widget, (widget) => (widget.top = 0));
-  mgrEffect.playComebackTogetherAction([bar], 0, 300, 0, 0.5, () => log.push(`${bar.y}`));
+  mgrEffect.playComebackTogetherAction([bar], { dy: 300, onDone: () => log.push(`${bar.y}`) });
   await advance(0.1);
   view.setScreen({ width: 576, height: 1152 });
   await advance(0.6);

@@ -25,6 +25,16 @@ interface Homing extends Node {
   _originPos?: Point;
 }
 
+interface Comeback {
+  /** From where, beside its place. */
+  dx?: number;
+  dy?: number;
+  wait?: number;
+  /** 0.5 seconds, unless it is given. */
+  time?: number;
+  onDone?: () => void;
+}
+
 const ELASTIC_PERIOD = 0.8;
 
 /** `start` puts a node where its movement begins, and returns that movement. */
@@ -90,11 +100,7 @@ const outOfSight = (distance: number, before: number, after: number): number =>
 /** The active nodes fly from (dx, dy) beside them to the places that they had when this was first called. */
 export const playComebackTogetherAction = (
   nodes: readonly Node[],
-  dx: number,
-  dy: number,
-  wait = 0,
-  duration = 0.5,
-  onDone?: (() => void) | null,
+  { dx = 0, dy = 0, wait = 0, time = 0, onDone }: Comeback,
 ): void => {
   const entries: MoveToEntry[] = [];
   const { top, right, bottom, left } = view.beyond;
@@ -104,7 +110,7 @@ export const playComebackTogetherAction = (
     if (!node.active) continue;
     node.opacity = 255;
     const beginPos = { x: node.x + from.x, y: node.y + from.y };
-    entries.push({ node, beginPos, endPos: node._originPos, delayTime: wait, dur: duration || 0.5 });
+    entries.push({ node, beginPos, endPos: node._originPos, delayTime: wait, dur: time || 0.5 });
   }
   playMoveToActionArr(entries, 0, onDone);
 };

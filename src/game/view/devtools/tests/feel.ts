@@ -103,7 +103,7 @@ export default {
       const nodes = ['hair', 'dress', 'shoes', 'wing'].map((part, i) =>
         picture(layer, `2d/icon/part-${part}`, -165 + 110 * i, 0, 90),
       );
-      mgrEffect.playComebackTogetherAction(nodes, 0, -600, 0, 0.9);
+      mgrEffect.playComebackTogetherAction(nodes, { dy: -600, time: 0.9 });
     },
     漂浮和摇晃: () => {
       const layer = stage();

@@ -218,14 +218,12 @@ export class vOpHallowmasDialog extends withPrefab(FSMDialogBase, 'dialog/vOpHal
 
   override onTouchButtonClose(event: TouchLike): void {
     if (!event.isClick() || this.bPause || this.bResult) return;
-    this.#quitPrompt = mgrTip.alertPrompt2(
-      '提示',
-      '退出将不会获得奖励哦，确定退出吗？',
-      '继续游戏',
-      '确定退出',
-      null,
-      () => this.#end(),
-    );
+    this.#quitPrompt = mgrTip.ask({
+      question: '退出将不会获得奖励哦，确定退出吗？',
+      no: '继续游戏',
+      yes: '确定退出',
+      onYes: () => this.#end(),
+    });
   }
 
   /** Once: items that still leave their boxes afterwards must not end a game that goes on after a revive. */

@@ -43,7 +43,6 @@ const STAGE = '109001';
 const STAGE_REASON = '进入排行榜';
 const SOUNDS = [9, 712];
 const PLACES = [1, 2, 3] as const;
-const ENTER_TIME = 0.4;
 /** How far podium, rows and tabs move to make room for a strip with other games. */
 const STRIP = { beside: 43, tabs: -10 };
 
@@ -100,10 +99,11 @@ export class vHudRankDialog extends withPrefab(ContestScreen, 'dialog/vHudRankDi
   override playUIActionIn(): void {
     super.playUIActionIn();
     const { width } = mgrDirector;
+    const time = 0.4;
     const come = mgrEffect.playComebackTogetherAction;
-    come([this.nodeTopHuman3], 0, 500, 0.4, ENTER_TIME);
-    come([this.nodeRankListTitleBar, this.nodeRankListContainer], -width, 0, 0, ENTER_TIME);
-    come([this.nodeMyRank], width, 0, 1, ENTER_TIME);
+    come([this.nodeTopHuman3], { dy: 500, wait: 0.4, time });
+    come([this.nodeRankListTitleBar, this.nodeRankListContainer], { dx: -width, time });
+    come([this.nodeMyRank], { dx: width, wait: 1, time });
   }
 
   onLoadedInit(): void {

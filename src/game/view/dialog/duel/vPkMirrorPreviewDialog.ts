@@ -177,7 +177,7 @@ export class vPkMirrorPreviewDialog extends withPrefab(FSMDialogBase, `dialog/${
   onEnterFromHud(): void {
     this.nodePkRole.opacity = 255;
     mgrSound.play(SOUND.subject);
-    mgrEffect.playComebackTogetherAction([this.nodeSubject], 0, 500, 0, 0.6);
+    mgrEffect.playComebackTogetherAction([this.nodeSubject], { dy: 500, time: 0.6 });
     this.#slideIn(this.nodePlayer, mgrDirector.width + view.beyond.right);
     this.#slideIn(this.nodeEnemy, -mgrDirector.width - view.beyond.left);
     const { wait, time, flash } = ENTRANCE;

@@ -74,11 +74,10 @@ export class vPromptCrazyMergeDialog extends withPrefab(DialogBase, 'dialog/vPro
 
   /** The background fades in, the title drops from above, and the rest rises from below. */
   #enter(): void {
-    const { wait, time } = ENTER;
     const far = mgrDirector.height / 2;
-    this.nodeBg.runAction(fadeIn(time));
-    mgrEffect.playComebackTogetherAction([this.nodeTitle], 0, far, wait, time);
-    mgrEffect.playComebackTogetherAction([this.nodeLayoutButtons, this.nodePartTip], 0, -far, wait, time);
+    this.nodeBg.runAction(fadeIn(ENTER.time));
+    mgrEffect.playComebackTogetherAction([this.nodeTitle], { dy: far, ...ENTER });
+    mgrEffect.playComebackTogetherAction([this.nodeLayoutButtons, this.nodePartTip], { dy: -far, ...ENTER });
   }
 
   onTouchButton1(event: TouchLike): void {

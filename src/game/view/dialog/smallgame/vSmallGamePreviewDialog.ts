@@ -38,7 +38,6 @@ interface PreviewContext extends BuildingContext {
 const NAME = 'vSmallGamePreviewDialog';
 const ENTER_EVENTS = { [gameIdEnum.gourd]: 101006, [gameIdEnum.box]: 100914 };
 const PANEL_DELAYS = { progress: 0.3, suits: 0.6 };
-const PANEL_TIME = 0.5;
 const SOUND_RAISED = 108;
 
 /** One house of the town: its level, its suits, and the way into its game. */
@@ -74,7 +73,7 @@ export class vSmallGamePreviewDialog extends withPrefab(SuitHolderDialog, `dialo
 
   #flyIn(): void {
     const come = (panel: Node, wait: number, onDone?: () => void) =>
-      mgrEffect.playComebackTogetherAction([panel], mgrDirector.width, 0, wait, PANEL_TIME, onDone);
+      mgrEffect.playComebackTogetherAction([panel], { dx: mgrDirector.width, wait, onDone });
     come(this.nodeProgressInfo, PANEL_DELAYS.progress);
     come(this.nodeAddditionInfo, PANEL_DELAYS.suits, () => {
       this.buttonClose.node.runAction(fadeIn(0.1));

@@ -94,8 +94,8 @@ export class vSubjectSuitDressCategoryDialog extends withPrefab(DialogBase, `dia
   #flyIn(): void {
     const { width, height } = mgrDirector;
     for (const [i, { x, y, wait }] of ARRIVALS.entries())
-      mgrEffect.playComebackTogetherAction([this.#buttons[i]!.node], x * width, y * height, wait);
-    mgrEffect.playComebackTogetherAction([this.nodePartFlag], 0, height / 2, READY);
+      mgrEffect.playComebackTogetherAction([this.#buttons[i]!.node], { dx: x * width, dy: y * height, wait });
+    mgrEffect.playComebackTogetherAction([this.nodePartFlag], { dy: height / 2, wait: READY });
     this.buttonClose.node.opacity = 0;
     Timer.callLater(READY, () => this.#open(), this);
   }

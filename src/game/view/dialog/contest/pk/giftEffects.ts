@@ -92,5 +92,5 @@ const showBanner = (view: vPvpPkDialog, { icon, name, starNum }: Row<'pvp_offlin
     count.runAction(scaleTo(0.3, 0));
   };
   const pop = () => count.runAction(sequence(parallel(scaleTo(0.3, 1), fadeIn(0.3)), delay(1), call(leave)));
-  mgrEffect.playComebackTogetherAction([content], -200, 0, 0, 0.3, pop);
+  mgrEffect.playComebackTogetherAction([content], { dx: -200, time: 0.3, onDone: pop });
 };

@@ -12,9 +12,9 @@ const PANEL = { from: -500, wait: 1.5, time: 0.8 };
 export const playOpening = (view: vPvpPkDialog): void => {
   const { buttonClose, buttonRank, buttonRefresh, buttonStart, nodeBottomPk: panel } = view;
   const buttons = [buttonClose, buttonRank, buttonRefresh].map(({ node }) => node);
-  mgrEffect.playComebackTogetherAction([view.nodeSubject], 0, 300, 2, TIME);
-  mgrEffect.playComebackTogetherAction(buttons, 0, 410, 3, TIME);
-  mgrEffect.playComebackTogetherAction([view.nodeRightBottom], 300, 0, 1, TIME);
+  mgrEffect.playComebackTogetherAction([view.nodeSubject], { dy: 300, wait: 2 });
+  mgrEffect.playComebackTogetherAction(buttons, { dy: 410, wait: 3 });
+  mgrEffect.playComebackTogetherAction([view.nodeRightBottom], { dx: 300, wait: 1 });
   const home = { x: panel.x, y: panel.y };
   panel.y = PANEL.from;
   panel.active = true;

@@ -68,7 +68,7 @@ export class PartFlights {
         spriteFlyParts.map(({ node }) => node),
         TRAY_GAP,
       );
-      mgrEffect.playComebackTogetherAction([nodeFlyPartBase], 0, -mgrDirector.height / 2);
+      mgrEffect.playComebackTogetherAction([nodeFlyPartBase], { dy: -mgrDirector.height / 2 });
       nodeFlyPartBase.opacity = 0;
       nodeFlyPartBase.runAction(fadeIn(0.1));
     }

@@ -16,8 +16,8 @@ export const playOpening = (room: vRoomDialog, onDone: () => void): void => {
   const { wait, time } = REST;
   room.nodeUIRoot.opacity = 255;
   const extra = mgrDirector.width - Const.RESOLUTION_RANGE.minWidth;
-  mgrEffect.playComebackTogetherAction([room.nodeAvatarBase], SHE.from - extra, 0, 0, SHE.time);
-  mgrEffect.playComebackTogetherAction([room.nodeCenterTop], 0, 600, wait, time);
+  mgrEffect.playComebackTogetherAction([room.nodeAvatarBase], { dx: SHE.from - extra, time: SHE.time });
+  mgrEffect.playComebackTogetherAction([room.nodeCenterTop], { dy: 600, ...REST });
   // this also ends the slide to the first kind of clothes, so that the player chooses one
   const { node, homeX, awayX } = panelType;
   const entry = {
@@ -33,7 +33,8 @@ export const playOpening = (room: vRoomDialog, onDone: () => void): void => {
   // the buttons start at a place that can be seen, so they are hidden at first
   nodeLeftBottom.opacity = 0;
   nodeLeftBottom.runAction(sequence(delay(wait), fadeIn(0.1)));
-  mgrEffect.playComebackTogetherAction([room.buttonReset.node, room.buttonSubmit.node], -300, 0, wait, time);
+  const buttons = [room.buttonReset.node, room.buttonSubmit.node];
+  mgrEffect.playComebackTogetherAction(buttons, { dx: -300, ...REST });
   // an action, so that it keeps step with the others
   room.nodeMask.runAction(sequence(delay(END), call(onDone)));
 };

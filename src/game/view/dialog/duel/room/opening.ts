@@ -5,7 +5,7 @@ import type { vPkMirrorRoomDialog } from '../vPkMirrorRoomDialog';
 
 const SOUND_OPENED = 407;
 const SOUND_TURN = 163;
-const TOP = { from: 600, wait: 1 };
+const TOP = { dy: 600, wait: 1 };
 const OPENING_TIME = 1.6;
 const READYING_TIME = 3;
 const ENTRANCE = { from: -200, time: 0.7 };
@@ -13,7 +13,7 @@ const ENTRANCE = { from: -200, time: 0.7 };
 /** The bars come down, and the clock and the signs appear. */
 export const playOpening = (room: vPkMirrorRoomDialog, onDone: () => void): void => {
   mgrSound.play(SOUND_OPENED);
-  mgrEffect.playComebackTogetherAction([room.nodeCenterTop], 0, TOP.from, TOP.wait);
+  mgrEffect.playComebackTogetherAction([room.nodeCenterTop], TOP);
   room.later(OPENING_TIME, () => {
     room.buttonBack.node.runAction(sequence(delay(0.3), fadeIn(0.3)));
     room.nodeReadyingFlag.runAction(repeatForever(sequence(rotateBy(2, 360), delay(0.5))));

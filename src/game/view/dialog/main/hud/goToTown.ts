@@ -20,6 +20,19 @@ const STEP = { clap: 0.3, change: 0.4, greet: 0.5, leave: 2.5 };
 const FLIGHT = { wait: 0.1, time: 0.5, height: 100, to: { x: 0, y: 30 } };
 const GROWTH = { from: 0.3, to: 0.8, time: 0.5 };
 
+/** In smoke and a flash the heroine gives way to the small one. */
+const showSmall = (hud: vHudDialog): void => {
+  const { nodeAvatarSmallGame: small, nodeWhiteMask: flash } = hud;
+  mgrSound.play(SOUND.change);
+  mgrTip.playAnimNodeIn(hud.nodeAvataChangeEffHolder, SMOKE, { y: 150, scale: 2 });
+  hud.nodeAvatarBase.active = false;
+  small.opacity = 255;
+  small.scale = GROWTH.from;
+  small.runAction(scaleTo(GROWTH.time, GROWTH.to));
+  flash.opacity = 255;
+  flash.runAction(fadeOut(1));
+};
+
 /** The way to the town: a clapper flies out of the button and shuts, and the heroine has become as small as the town. */
 export const goToTown = (hud: vHudDialog, button: Node): void => {
   mgrSmallGameTask.setPriorityTaskType(null);
@@ -45,15 +58,8 @@ export const goToTown = (hud: vHudDialog, button: Node): void => {
     clapper?.play('mov_2', false);
   };
   const change = (): void => {
-    mgrSound.play(SOUND.change);
-    mgrTip.playAnimNodeIn(hud.nodeAvataChangeEffHolder, SMOKE, { y: 150, scale: 2 });
+    showSmall(hud);
     she?.play('mov_1', false);
-    small.scale = GROWTH.from;
-    small.runAction(scaleTo(GROWTH.time, GROWTH.to));
-    hud.nodeAvatarBase.active = false;
-    small.opacity = 255;
-    hud.nodeWhiteMask.opacity = 255;
-    hud.nodeWhiteMask.runAction(fadeOut(1));
   };
   const greet = (): void => {
     mgrSound.play(SOUND.greet);

@@ -12,14 +12,15 @@ export const slideIn = (hud: vHudDialog, sooner = 0): void => {
   const top = [purse, hud.buttonSetting.node];
   const right = [hud.nodeRightTopContent, hud.buttonSpeed.node];
   if (!hud.context.bFromSplash) {
-    mgrEffect.playComebackTogetherAction(top, 0, 600, 0.5, 0.5, () => purse.runAction(fadeIn(0.1)));
+    const onDone = () => purse.runAction(fadeIn(0.1));
+    mgrEffect.playComebackTogetherAction(top, { dy: 600, wait: 0.5, onDone });
     // not from above, where the doors at its foot would be seen waiting
-    mgrEffect.playComebackTogetherAction([hud.nodeLeftToRightTop2Content], -300, 0, 0.5);
+    mgrEffect.playComebackTogetherAction([hud.nodeLeftToRightTop2Content], { dx: -300, wait: 0.5 });
   }
   // the dialog that opens meanwhile may have a purse, too: only one of them is seen moving
   if (hud.context.gotoNextDialogName) purse.opacity = 0;
-  mgrEffect.playComebackTogetherAction([hud.nodeSunContent], 0, -260, 0.5 - sooner);
-  mgrEffect.playComebackTogetherAction(right, 300, 0, 0.8 - sooner);
+  mgrEffect.playComebackTogetherAction([hud.nodeSunContent], { dy: -260, wait: 0.5 - sooner });
+  mgrEffect.playComebackTogetherAction(right, { dx: 300, wait: 0.8 - sooner });
   if (!mgrDebug.bHideHudTopButtons) return;
   const groups = [hud.nodeLeftToRightTopContent, hud.nodeLeftToRightTop2Content, hud.nodeRightTopContent];
   for (const group of groups) group.opacity = 0;
