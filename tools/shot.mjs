@@ -1,5 +1,5 @@
 // Opens screens by name in the running page and writes a picture of each:
-// npm run shot -- vShopDialog [more names] [--width 576] [--height 1024] [--scale 1] [--wait 0] [--out FILE.png]
+// npm run shot -- vShopDialog [more names] [--width 576] [--height 1024] [--scale 1] [--wait 2.5] [--out FILE.png]
 // [--context '{"category": 4}'], in place of what its sample says
 import { mkdirSync } from 'node:fs';
 import path from 'node:path';
@@ -14,7 +14,8 @@ const { values: options, positionals: views } = parseArgs({
     width: text('576'),
     height: text('1024'),
     scale: text('1'),
-    wait: text('0'),
+    /** By then the parts of a screen have come to their places. */
+    wait: text('2.5'),
     context: text('{}'),
     out: { type: 'string' },
   },
@@ -29,17 +30,19 @@ function number(name) {
 /** In which texts are drawn again after their fonts have come. */
 const ONE_FRAME = 1 / 60;
 
-/** Seconds as the game counts them: on a busy machine they take longer. */
+/** Seconds as the game counts them: on a busy machine they take longer. What is on its way then still comes. */
 async function play(page, seconds) {
   await page.evaluate(async (end) => {
-    // the very module of the game: after a change its address has a mark
+    // the very modules of the game: after a change their addresses have a mark
     const scripts = performance.getEntriesByType('resource').map(({ name }) => name);
-    const { onPhase } = await import(scripts.find((name) => name.includes('/src/engine/loop.ts')));
+    const load = (file) => import(scripts.find((name) => name.includes(`/src/engine/${file}.ts`)));
+    const { onPhase } = await load('loop');
+    const { assets } = await load('assets/assets');
     let time = 0;
     await new Promise((done) => {
       onPhase('draw', (dt) => {
         time += dt;
-        if (time >= end) done();
+        if (time >= end && !assets.isDownloading()) done();
       });
     });
   }, seconds);
