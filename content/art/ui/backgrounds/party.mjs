@@ -44,7 +44,9 @@ const beam = (x, to, wide, color, opacity) =>
       path(
         `M${round(x - top)} -60L${round(to - foot)} 980H${round(to + foot)}L${round(x + top)} -60Z`,
         linear([
-          [color, opacity],
+          // the uppermost row goes on above, straight up
+          [color, 0, 0.06],
+          [color, opacity, 0.2],
           [color, opacity * 0.5, 0.5],
           [color, 0],
         ]),
