@@ -4,6 +4,7 @@ import { view } from '#engine/scene/view';
 import { Sprite } from '#engine/ui/Sprite';
 import { CPartType } from '#game/Const';
 import { mgrDirector } from '#game/manager/core/mgrDirector';
+import { TAB_PARTS } from '#game/view/dialog/shop/vMallDialog';
 import { advance, dialogNamed, openDialog, openTestView, startGame } from './harness/game';
 
 /** Pictures narrower than this are figures and buttons, not backgrounds. */
@@ -50,4 +51,13 @@ test('on a long phone the clothes in the boutique go on to the edge of the scree
   expect(foot(list)).toBe(-Math.round(view.beyond.bottom));
   list.jumpToTail();
   expect(Math.min(...list.cells.map(foot))).toBeGreaterThanOrEqual(0);
+});
+
+test('on a long phone the clothes in the mall leave the time of the next ones free', async () => {
+  await startGame({ width: 390, height: 844 });
+  await openDialog('vMallDialog', { focusTab: TAB_PARTS });
+  await advance(1);
+  const { labelRefreshTime, nodeListPart } = dialogNamed('vMallDialog');
+  const { y, height } = nodeListPart.worldBox();
+  expect(labelRefreshTime.node.worldBox().y).toBeGreaterThan(y + height);
 });

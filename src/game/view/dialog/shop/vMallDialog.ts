@@ -40,7 +40,7 @@ const LEVEL_ID = '109002';
 const STARTER_PACK = 101;
 const GOODS = { category: 1, height: 223, packHeight: 206, gap: 8, besideX: 112 };
 /** What stands below the goods needs so much room. */
-const TREASURE_HEIGHT = 250;
+const TREASURE_HEIGHT = 230;
 const PARTS = { width: 150, height: 198, columns: 3, gapX: 4, gapY: 6 };
 const OUT_OF_SIGHT_X = 10000;
 const BESIDE_GIVE_UP_X = 90;
