@@ -77,6 +77,14 @@ test('socks are found among the shoes', async () => {
   expect([shop().selectedPartType, shop().selectedShopId]).toEqual([CPartType.SHOE, 18006]);
 });
 
+test('咕咕 and the next clothes fill the room below a single row', async () => {
+  await openShop({ focusPartType: CPartType.WING });
+  const bSeen = [isShown('CC_nodeRail')];
+  await press(`CC_toggleButtonType${CPartType.HAIR}`);
+  bSeen.push(isShown('CC_nodeRail'));
+  expect(bSeen).toEqual([true, false]);
+});
+
 test('at midnight what she has chosen stays chosen, so that she buys nothing else', async () => {
   await openShop();
   await press(WINGS);
@@ -150,10 +158,11 @@ test('a player who owns everything sees her own outfit in the mirror, from the f
     if (category >= CPartType.BODY) for (const id of rebuyCheckIds) mgrPlayer._setItemAmount(id, 1);
   await openDialog('vShopDialog');
   await advance(2);
-  const look = () => ['vShopDialog/CC_nodeAvatar', 'CC_nodeInfo', 'CC_nodeAllBought'].map(isShown);
-  expect([shop().selectedPartType, look()]).toEqual([CPartType.DISCOUNT, [true, false, false]]);
+  const look = () =>
+    ['vShopDialog/CC_nodeAvatar', 'CC_nodeInfo', 'CC_nodeAllBought', 'CC_nodeRail'].map(isShown);
+  expect([shop().selectedPartType, look()]).toEqual([CPartType.DISCOUNT, [true, false, false, false]]);
   await press(WINGS);
-  expect(look()).toEqual([true, false, true]);
+  expect(look()).toEqual([true, false, true, false]);
 });
 
 test('where a kind is sold out she begins with the next one', async () => {

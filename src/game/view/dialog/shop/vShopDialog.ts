@@ -18,7 +18,7 @@ import type { Context } from '#zuframework/view/Context';
 import { DialogBase } from '#zuframework/view/DialogBase';
 import type { ReuseList } from '#zuframework/view/list/ReuseList';
 import { withPrefab } from '#zuframework/view/withPrefab';
-import { createGrid } from './boutique/createGrid';
+import { CELL, createGrid } from './boutique/createGrid';
 import { Preview } from './boutique/Preview';
 
 const SOUND_OPEN = 703;
@@ -228,11 +228,16 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog') {
     return Tools.sortArrayByField(goods, ['-order', 'level']).map(({ id }) => id);
   }
 
+  #list(shopIds: number[]): void {
+    this.#grid.setDatas(shopIds);
+    this.nodeRail.active = shopIds.length > 0 && shopIds.length <= CELL.columns;
+  }
+
   #fillGrid(bImmediately: boolean): void {
     const shopIds = this.#listShopIds();
     const place = Math.max(0, shopIds.indexOf(this.context.focusShopId ?? 0));
     this.selectedShopId = shopIds[place] ?? 0;
-    this.#grid.setDatas(shopIds);
+    this.#list(shopIds);
     if (place) this.#grid.jumpToIndex(place);
     else this.#grid.jumpToHead();
     this.fillShopItem(bImmediately);
@@ -259,7 +264,7 @@ export class vShopDialog extends withPrefab(DialogBase, 'dialog/vShopDialog') {
     this.selectedShopId = 0;
     this.fillShopItem(true);
     const shopIds = this.#listShopIds();
-    this.#grid.setDatas(shopIds);
+    this.#list(shopIds);
     if (!shopIds.length) return;
     const place = Math.min(this._lastBuyIndex, shopIds.length - 1);
     this.selectShopItem(shopIds[place]!);

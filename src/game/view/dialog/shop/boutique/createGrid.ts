@@ -6,7 +6,7 @@ import { ReuseLayouterVGrid } from '#zuframework/view/list/layouters';
 import { type ReuseCell, ReuseList } from '#zuframework/view/list/ReuseList';
 import type { vShopDialog } from '../vShopDialog';
 
-const CELL = { width: 128, height: 168, columns: 4, gap: 6 };
+export const CELL = { width: 128, height: 168, columns: 4, gap: 6 };
 
 /** The tutorial finds a cell by the good in it, so a cell that is reused for another good changes its name there. */
 const nameForGuide = (cell: ReuseCell<number>, shopId: number): void => {
