@@ -20,6 +20,12 @@ const openTab = (others: number) => {
       if (at >= others) listeners.get('popstate')!();
     },
   };
+  let changed = -1;
+  vi.stubGlobal('location', {
+    get hash() {
+      return at === changed ? '#elsewhere' : '';
+    },
+  });
   vi.stubGlobal('history', history);
   vi.stubGlobal('addEventListener', (name: string, listener: () => void) => listeners.set(name, listener));
   const leave = watchBack(events);
@@ -31,6 +37,11 @@ const openTab = (others: number) => {
     comeForward: () => {
       at = others;
       events.emit('show');
+    },
+    changeHash: () => {
+      history.pushState(null);
+      changed = at;
+      listeners.get('popstate')!();
     },
     place: () => at - others,
   };
@@ -58,6 +69,19 @@ test('a back gesture that nobody listens to leaves the page', () => {
   tab.touch();
   tab.events.offOwner(owner);
   tab.go(-1);
+  expect(tab.place()).toBe(-1);
+});
+
+test('a hash that somebody changes during play is no back gesture, and the next gesture is heard', () => {
+  const tab = openTab(1);
+  const heard = vi.fn();
+  tab.events.on('back', heard);
+  tab.touch();
+  tab.changeHash();
+  expect(heard).not.toHaveBeenCalled();
+  tab.go(-1);
+  expect(heard).toHaveBeenCalledOnce();
+  tab.leave();
   expect(tab.place()).toBe(-1);
 });
 

@@ -18,6 +18,7 @@ const depthOf = (state: unknown): number => Math.max(0, numberOf(state));
 export const watchBack = (events: Emitter): (() => void) => {
   let depth = depthOf(history.state);
   let isLeaving = false;
+  const { hash } = location;
   const makeRoom = () => {
     while (events.has('back') && depth < ROOM) history.pushState(++depth, '');
   };
@@ -28,6 +29,8 @@ export const watchBack = (events: Emitter): (() => void) => {
   };
   addEventListener('pointerup', makeRoom, true);
   addEventListener('popstate', () => {
+    // no gesture: somebody has changed the hash, and the new entry lies where the one below it did
+    if (history.state === null && location.hash !== hash) return history.replaceState(depth, '');
     const before = depth;
     depth = depthOf(history.state);
     // the player went forward
