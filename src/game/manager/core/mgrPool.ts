@@ -40,10 +40,7 @@ const createView = (className: string, onLoaded: Loaded): ViewBase | null => {
   return mgrDirector.createView(unchecked(className));
 };
 
-const reset = (node: Spine | AnimNode | Animation3D): void => {
-  node.zIndex = 0;
-  node.reset();
-};
+const reset = (node: Spine | AnimNode | Animation3D): void => node.reset();
 
 const quiet = (node: Spine | AnimNode | Animation3D): void => {
   node.stopAllActions();
@@ -58,8 +55,6 @@ const hide = (node: AnimNode): void => {
 /** `Particle.reset` only restarts the effect; this also takes back what its last user has changed. */
 const renew = (particle: Particle): void => {
   freshen(particle);
-  particle.zIndex = 0;
-  particle.stopAllActions();
   particle.setStartColor(Color.WHITE);
   particle.setAutoRemoveOnFinish(!!particle.particleData?.bPlayOnce);
   particle.reset();
