@@ -31,22 +31,18 @@ const isCut = (node: Node, point: Point): boolean =>
   node.components.some((c) => 'cuts' in c && c.enabledInScene && (c as Cutter).cuts(point));
 
 /** Nodes without a size are never hit. */
-const isHit = (node: Node, point: Point, drags: boolean): boolean => {
-  if (!(node.width > 0 && node.height > 0 && contains(node.box, node.toLocal(point)))) return false;
-  const taps = node.getComponent(TouchBlocker)?.taps;
-  return !taps || (!drags && taps(point));
-};
+const isHit = (node: Node, point: Point): boolean =>
+  node.width > 0 && node.height > 0 && contains(node.box, node.toLocal(point));
 
-/** Of the node and those below it the one that takes a touch at this point. */
-export const topmost = (node: Node, point: Point, drags = false): Node | null => {
-  if (!node.activeInScene || !node.isValid || node.getComponent(Untouchable)) return null;
+const topmost = (node: Node, point: Point, all: boolean): Node | null => {
+  if (!node.activeInScene || !node.isValid || (!all && node.getComponent(Untouchable))) return null;
   if (node.childrenCount && !isCut(node, point)) {
     for (let i = node.childrenCount - 1; i >= 0; i--) {
-      const hit = topmost(node.children[i]!, point, drags);
+      const hit = topmost(node.children[i]!, point, all);
       if (hit) return hit;
     }
   }
-  return hears(node) && isHit(node, point, drags) ? node : null;
+  return hears(node) && isHit(node, point) ? node : null;
 };
 
 /** Held a little inside the canvas, as hidden things that wait beside it may end exactly at its edge. */
@@ -54,20 +50,16 @@ const within = (n: number, most: number): number => Math.min(most - 1, Math.max(
 
 /**
  * The node that takes a touch at this point: of those that hear touches the one drawn last. Beside the canvas the pictures
- * only go on, so there a finger reaches what stands at the canvas's edge. `drags`: it is no tap.
+ * only go on, so there a finger reaches what stands at the canvas's edge. `all`: even an `Untouchable` one.
  */
-export const nodeAt = (point: Point, drags = false): Node | null => {
+export const nodeAt = (point: Point, all = false): Node | null => {
   const nearest = { x: within(point.x, view.width), y: within(point.y, view.height) };
   for (const root of [world.scene, ...world.kept].reverse()) {
-    const hit = root && topmost(root, nearest, drags);
+    const hit = root && topmost(root, nearest, all);
     if (hit) return hit;
   }
   return null;
 };
-
-/** Whether the node keeps a drag that began at this point from everybody. */
-export const isBlocked = (node: Node, point: Point): boolean =>
-  canHear(node) && blocks(node) && isHit(node, point, true);
 
 /** Whether no ancestor hears the touches that the node takes. */
 export const keeps = (node: Node): boolean => node.swallowsTouches || blocks(node);

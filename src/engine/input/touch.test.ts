@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { advance, drag, FRAME, hold, MIDDLE, runScene, startEngine, tap } from '#harness/engine';
+import { advance, drag, FRAME, hold, MIDDLE, runScene, startEngine, tap, tapBoth } from '#harness/engine';
+import { delay, moveTo, removeSelf, sequence } from '../action';
 import type { HeadlessHost } from '../host/headless';
 import { Node } from '../scene/Node';
 import { view } from '../scene/view';
@@ -66,14 +67,14 @@ describe('who hears a touch', () => {
       ['beneath'],
     ],
     [
-      'what lies beneath an untouchable panel and its buttons',
+      'neither an untouchable panel and its buttons nor what lies beneath them',
       () => {
         add(canvas, 'beneath', 100);
         const panel = add(canvas, 'panel', 50);
         add(panel, 'button', 20);
         panel.addComponent(Untouchable);
       },
-      ['beneath'],
+      [],
     ],
     [
       'the node with the highest z-order, and of equal ones the last added',
@@ -359,6 +360,56 @@ test('a tap on a node that moves on counts, whatever lies below it', async () =>
   touchUp(0, MIDDLE);
   await advance(FRAME);
   expect(clicks).toEqual([true]);
+});
+
+test('of two fingers that let go before the next picture only the first one clicks', async () => {
+  const clicks: string[] = [];
+  const places = { left: { x: 188, y: 512 }, right: { x: 388, y: 512 } };
+  for (const [name, { x }] of Object.entries(places)) {
+    const button = add(canvas, name, 50, false);
+    button.x = x - MIDDLE.x;
+    button.on('touch-end', (event: Touch) => event.isClick() && clicks.push(name));
+  }
+  touchDown(0, places.left);
+  touchDown(1, places.right);
+  await advance(FRAME);
+  touchUp(1, places.right);
+  touchUp(0, places.left);
+  await advance(FRAME);
+  expect(clicks.splice(0)).toEqual(['right']);
+  await tapBoth('left', 'right');
+  expect(clicks).toEqual(['left', 'right']);
+});
+
+describe('the second of two quick taps', () => {
+  const cases: [string, (first: Node) => void, string[]][] = [
+    ['misses what the first one has laid open', (first) => first.on('touch-end', () => first.destroy()), []],
+    [
+      'counts where the first has gone at a mere touch, as a balloon does, and the next one floats in',
+      (first) => {
+        first.on('touch-start', () => first.destroy());
+        const next = canvas.getChildByName('next')!;
+        next.x = 500;
+        next.runAction(sequence(delay(4 * FRAME), moveTo(0, { x: 0, y: 0 })));
+      },
+      ['next start', 'next end'],
+    ],
+    [
+      'counts where the first one was blocked',
+      (first) => {
+        first.addComponent(TouchBlocker);
+        first.runAction(sequence(delay(4 * FRAME), removeSelf()));
+      },
+      ['next start', 'next end'],
+    ],
+  ];
+  test.each(cases)('%s', async (_name, build, heard) => {
+    add(canvas, 'next', 100);
+    build(add(canvas, 'first', 100, false));
+    await tap(MIDDLE);
+    await tap(MIDDLE);
+    expect(log).toEqual(heard);
+  });
 });
 
 test('a drag that began on a blocker takes hold of what lies there as soon as that has gone; a tap does not', async () => {

@@ -1,8 +1,10 @@
+import { onPhase } from '../loop';
 import type { Point } from '../math';
 import { guard } from '../report';
 import type { Node } from '../scene/Node';
 import { view } from '../scene/view';
-import { blocks, canHear, isAbove, isBlocked, keeps, nodeAt, wayDown, wayUp } from './hit';
+import { clock } from '../time/clock';
+import { blocks, canHear, isAbove, keeps, nodeAt, wayDown, wayUp } from './hit';
 import { enqueue, enqueueMove } from './queue';
 import { Untouchable } from './TouchBlocker';
 
@@ -22,8 +24,12 @@ export const TOUCH_TYPES = Object.keys(PHASES) as TouchType[];
 /** A finger that has moved further is a drag. */
 const TAP_DISTANCE = 20;
 
-const isDrag = (start: Point, { x, y }: Point): boolean =>
-  Math.hypot(x - start.x, y - start.y) > TAP_DISTANCE;
+/** The second of two quick taps comes so many milliseconds after the first, at most, and so far beside it. */
+const SECOND_TAP = 300;
+const SAME_PLACE = 60;
+
+const distance = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
+const isDrag = (start: Point, end: Point): boolean => distance(start, end) > TAP_DISTANCE;
 
 /** A touch event. Every event is a new object, which may be kept. Points are in canvas coordinates. */
 export class Touch {
@@ -31,11 +37,8 @@ export class Touch {
   currentTarget: Node;
   /** The device has taken the finger away, mostly for a gesture of its own: the player has not let go. */
   isLost = false;
-  /**
-   * Something that takes all touches has come over it meanwhile, as when another finger has opened a dialog; or it can't be
-   * touched any more.
-   */
-  isCovered = false;
+  /** Another tap has changed meanwhile what lies there, or may have: no picture has shown it yet. */
+  isLate = false;
   #stopped = false;
 
   constructor(
@@ -62,9 +65,9 @@ export class Touch {
     return (name === 'ended' || name === 'cancelled') && !isDrag(startLocation, location);
   }
 
-  /** A tap by which the player means what she sees: not one that the device cut short. */
+  /** A tap by which the player means what she sees: not one that the device cut short, or that comes too late. */
   isClick(): boolean {
-    return this.isTap && !this.isLost && !this.isCovered;
+    return this.isTap && !this.isLost && !this.isLate;
   }
 
   /** Ancestors don't get this event; when it is a 'touch-start', they get nothing of the whole touch. */
@@ -83,28 +86,28 @@ interface Finger {
   start: Point;
   last: Point;
   target: Node;
-  /** The nodes with a capture phase, from the scene's root down. */
+  /** The nodes with a capture phase, from the scene's root down. None: the touch counts only once it is a drag. */
   ahead: Node[];
   /** The node that took the touch and the ancestors that hear it too. */
   way: Node[];
   /** A node that drags its content has taken it over. */
   taken: boolean;
-  /** It came down on a `TouchBlocker`. */
-  blocked: boolean;
 }
 
 const fingers = new Map<number, Finger>();
-let lastLifted: Point = { x: 0, y: 0 };
-
-/** Where a finger was lifted last. */
-export const lastTouched = (): Point => lastLifted;
+/** The last tap, and what lay there when it ended. */
+let tapped: { id: number; point: Point; time: number; node: Node | null } | null = null;
+/** What was tapped since the last picture: she can't have seen yet what that did. */
+let unseen: Node | null = null;
+onPhase('draw', () => (unseen = null));
 
 const tell = (node: Node, channel: string, event: Touch): void => {
   event.currentTarget = node;
   guard(`${event.type} on ${node.name}`, () => node.emit(channel, event));
 };
 
-const isCovered = ({ start, target }: Finger): boolean => {
+const isLate = ({ start, target }: Finger): boolean => {
+  if (unseen && unseen !== target) return true;
   if (wayDown(target).some((node) => node.getComponent(Untouchable))) return true;
   const top = nodeAt(start);
   const last = top && wayUp(top).at(-1)!;
@@ -119,7 +122,7 @@ const send = (finger: Finger, type: TouchType, point: Point): void => {
   finger.way = finger.way.filter(canHear);
   const event = new Touch(type, id, { ...point }, { ...start }, delta, target);
   event.isLost = type === 'touch-cancel';
-  event.isCovered = type === 'touch-end' && isCovered(finger);
+  event.isLate = type === 'touch-end' && isLate(finger);
   for (const node of finger.ahead) {
     tell(node, `${type}:capture`, event);
     if (!event.isStopped) continue;
@@ -140,22 +143,41 @@ const finish = (id: number, type: 'touch-end' | 'touch-cancel', point?: Point): 
   const finger = fingers.get(id);
   if (!finger) return;
   fingers.delete(id);
-  lastLifted = point ?? finger.last;
-  send(finger, type, lastLifted);
+  const { start, last, target, way } = finger;
+  const end = point ?? last;
+  // what a touch has made vanish already, such as a balloon, she has seen go
+  const isTap =
+    type === 'touch-end' && !isDrag(start, end) && way.length > 0 && canHear(target) && !blocks(target);
+  if (isTap) tapped = { id, point: end, time: clock.elapsed(), node: nodeAt(end) };
+  send(finger, type, end);
+  if (isTap) unseen = target;
 };
 
-const begin = (id: number, point: Point, drags = false): void => {
-  const target = nodeAt(point, drags);
+/** Nobody has heard it begin, or only a blocker that has gone. */
+const isUnheard = ({ ahead, way, target }: Finger): boolean =>
+  !ahead.length || (!canHear(target) && !way.some(canHear));
+
+/** The second of two quick taps is meant for what the first one has reached, not for what has come in its place. */
+const isSecond = (id: number, point: Point, target: Node): boolean =>
+  tapped?.id === id &&
+  clock.elapsed() - tapped.time < SECOND_TAP &&
+  distance(point, tapped.point) <= SAME_PLACE &&
+  target !== tapped.node &&
+  nodeAt(tapped.point) !== tapped.node;
+
+/** `sure`: she means what lies there, whatever she has seen. */
+const begin = (id: number, point: Point, sure: boolean): void => {
+  const target = nodeAt(point);
   if (!target) return;
+  const counts = sure || (nodeAt(point, true) === target && !isSecond(id, point, target));
   const finger: Finger = {
     id,
     start: point,
     last: point,
     target,
-    ahead: wayDown(target),
-    way: wayUp(target),
+    ahead: counts ? wayDown(target) : [],
+    way: counts ? wayUp(target) : [],
     taken: false,
-    blocked: blocks(target),
   };
   fingers.set(id, finger);
   send(finger, 'touch-start', point);
@@ -166,15 +188,15 @@ export const touchDown = (id: number, point: Point): void =>
   enqueue(() => {
     // the device never told that the finger was lifted before
     finish(id, 'touch-cancel');
-    if (view.shows(point)) begin(id, point);
+    // a gesture has found its button by itself
+    if (view.shows(point)) begin(id, point, id < 0);
   }, `touch ${id}`);
 
 export const touchMove = (id: number, point: Point): void =>
   enqueueMove(`touch ${id}`, point, (latest) => {
     const held = fingers.get(id);
-    // it was no tap on what lay there, so she drags what she sees now
-    if (held?.blocked && isDrag(held.start, latest) && !isBlocked(held.target, held.start))
-      begin(id, held.start, true);
+    // it was no tap after all, so she drags what she sees now
+    if (held && isDrag(held.start, latest) && isUnheard(held)) begin(id, held.start, true);
     const finger = fingers.get(id);
     if (finger) send(finger, 'touch-move', latest);
   });
@@ -217,4 +239,7 @@ export const claim = (event: Touch, node: Node): void => {
   event.target = node;
 };
 
-export const clearTouches = (): void => fingers.clear();
+export const clearTouches = (): void => {
+  fingers.clear();
+  tapped = null;
+};

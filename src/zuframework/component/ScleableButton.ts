@@ -1,6 +1,6 @@
 import type { SpriteFrame } from '#engine/assets/types';
 import { onReset } from '#engine/boot/reset';
-import { contains, type Point, type Rect } from '#engine/math';
+import { contains, type Rect } from '#engine/math';
 import { Component } from '#engine/scene/Component';
 import { Tools, type TouchLike } from '../utils/Tools';
 import { OneFinger } from './OneFinger';
@@ -8,12 +8,6 @@ import { PressFeedback } from './PressFeedback';
 
 type Hook = (() => void) | null;
 export type TouchCallback = ((event: TouchLike) => void) | null;
-
-/** The second of two quick taps comes so many seconds after the first, at most, and so many design pixels beside it. */
-const SECOND_TAP = 0.3;
-const SAME_PLACE = 60;
-/** The last accepted touch of any button: where and when it ended. */
-const last = { location: { x: 0, y: 0 } as Point, time: 0 };
 
 /** The button of every screen: passes the events of an accepted touch to one handler of the view. */
 export class ScleableButton extends Component {
@@ -36,7 +30,6 @@ export class ScleableButton extends Component {
   /** Shown instead of the node's picture while pressed. */
   pressed: SpriteFrame | null = null;
 
-  #shownSince = 0;
   #feedback: PressFeedback | null = null;
   readonly #finger = new OneFinger();
 
@@ -70,7 +63,6 @@ export class ScleableButton extends Component {
   }
 
   override onEnable(): void {
-    this.#shownSince = Tools.time();
     Tools.registerTouchHandler(this.node, (event) => this.onTouchHandler(event));
   }
 
@@ -86,7 +78,7 @@ export class ScleableButton extends Component {
   onTouchHandler(event: TouchLike): void {
     ScleableButton.touchListenerHandler?.();
     if (!this.#finger.hears(event)) return;
-    if (event.name === 'began') this.bValidTouch = this.#accepts(event.location);
+    if (event.name === 'began') this.bValidTouch = this.#accepts();
     if (this.bValidTouch) this.onAcceptedTouch(event);
     else this.#finger.letGo();
   }
@@ -109,21 +101,13 @@ export class ScleableButton extends Component {
         this.#press(false);
       }
       // the back gesture ends a touch and then touches the button that leads out: that must count
-      if (!event.isLost) {
-        this.preTouchTime = last.time = Tools.time();
-        last.location = event.location;
-      }
+      if (!event.isLost) this.preTouchTime = Tools.time();
     }
     this.triggerOnTouchCallback(event);
   }
 
-  #accepts({ x, y }: Point): boolean {
-    if (!this.bEnableSingleTouch) return true;
-    if (!Tools.hasPassed(this.preTouchTime, this.signTouchGap)) return false;
-    // it has come up under the finger: the second of two quick taps was meant for what lay there before
-    const bNew = this.#shownSince >= last.time;
-    const bSamePlace = Math.hypot(x - last.location.x, y - last.location.y) <= SAME_PLACE;
-    return !bNew || !bSamePlace || Tools.hasPassed(last.time, Math.min(SECOND_TAP, this.signTouchGap));
+  #accepts(): boolean {
+    return !this.bEnableSingleTouch || Tools.hasPassed(this.preTouchTime, this.signTouchGap);
   }
 
   #press(down: boolean): void {
@@ -139,5 +123,4 @@ export class ScleableButton extends Component {
 onReset(() => {
   ScleableButton.soundPlayHandler = null;
   ScleableButton.touchListenerHandler = null;
-  last.time = 0;
 });

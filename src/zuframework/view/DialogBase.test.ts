@@ -234,10 +234,7 @@ test('the shadow of a dialog blocks touches below it; a tap on it closes the dia
   dialog.setClickShadowClose(true);
   await tap({ x: 384, y: 512 });
   await advance(0.25);
-  // a second tap may still come
-  expect([dialog.isValid, free()]).toEqual([false, false]);
-  await advance(0.2);
-  expect(free()).toBe(true);
+  expect([dialog.isValid, free()]).toEqual([false, true]);
 
   open({ bDisableDialogShadow: true });
   arrive();

@@ -1,19 +1,7 @@
-import {
-  actionFloat,
-  call,
-  delay,
-  ease,
-  fadeOut,
-  parallel,
-  removeSelf,
-  scaleTo,
-  sequence,
-} from '#engine/action';
+import { actionFloat, call, delay, ease, fadeOut, parallel, scaleTo, sequence } from '#engine/action';
 import { ClipPlayer } from '#engine/animation/ClipPlayer';
 import { onReset } from '#engine/boot/reset';
-import { topmost } from '#engine/input/hit';
-import { TouchBlocker, Untouchable } from '#engine/input/TouchBlocker';
-import { lastTouched } from '#engine/input/touch';
+import { Untouchable } from '#engine/input/TouchBlocker';
 import { Color } from '#engine/math';
 import { guard } from '#engine/report';
 import { Canvas } from '#engine/scene/Canvas';
@@ -46,10 +34,6 @@ declare global {
 
 const OPEN_TIME = 0.3;
 const CLOSE_TIME = 0.2;
-/** How long after that a tap may still have been meant for the dialog. */
-const SECOND_TAP = 0.15;
-/** How far beside the first one, in design pixels. */
-const SAME_PLACE = 60;
 const OPEN_FROM_SCALE = 0.1;
 const OPEN_CLIP = 'defaultDialogOpen';
 /** A deep plum: black would put out the light of the screen below. */
@@ -215,7 +199,9 @@ export class DialogBase extends ViewBase {
       finish();
       return;
     }
-    if (this.layerShadow) this.#letTouchesPass(root);
+    // what lies beneath can be touched at once
+    root.addComponent(Untouchable);
+    if (this.layerShadow) Tools.unregisterTouchHandler(this.layerShadow);
     this.#playClose(CLOSE_TIME, 0.7 * CLOSE_TIME, 0.4 * CLOSE_TIME, finish);
   }
 
@@ -348,20 +334,6 @@ export class DialogBase extends ViewBase {
     away.tag = DialogBase.ACTION_TAG_CLOSE;
     this.layerShadow.runAction(away);
     leaving = this.layerShadow;
-  }
-
-  /**
-   * What lies beneath can be touched at once. Only two kinds of taps are dropped: those on what is still seen of the dialog, and
-   * the second of two quick ones, which was meant for neither what lies there now nor what opens in its place.
-   */
-  #letTouchesPass(root: Node): void {
-    root.addComponent(Untouchable);
-    const tapped = lastTouched();
-    const blocker = root.parent!.addChild(new Node('blocker'), root.zIndex + 1);
-    blocker.setContentSize(view.width, view.height);
-    blocker.addComponent(TouchBlocker).taps = (point) =>
-      Math.hypot(point.x - tapped.x, point.y - tapped.y) <= SAME_PLACE || !!topmost(this, point);
-    blocker.runAction(sequence(delay(CLOSE_TIME + SECOND_TAP), removeSelf()));
   }
 
   #closeAsView(immediate: boolean): void {

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { touchDown, touchMove, touchUp } from '#engine/input/touch';
 import type { Node } from '#engine/scene/Node';
+import { tapBoth } from '#harness/engine';
 import { advance, drag, expectErrors, MIDDLE, startFramework, tap } from '#harness/framework';
 import { Tools } from '#zuframework/utils/Tools';
 import {
@@ -260,12 +261,7 @@ test('a tap that sorts the list anew leaves its own cell in place, and another f
   const tapped = list.cells[0];
   await tap(first!);
   expect([list.cells[0], chosen]).toEqual([tapped, ['a']]);
-  touchDown(0, first!);
-  touchDown(1, second!);
-  await advance(0.05);
-  touchUp(0, first!);
-  touchUp(1, second!);
-  await advance(0.05);
+  await tapBoth(first!, second!);
   expect(chosen).toEqual(['a', 'b', 'c']);
 });
 

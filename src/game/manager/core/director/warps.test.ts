@@ -461,6 +461,10 @@ describe('the cover alone', () => {
     mgrDirector.playFadeOut(() => log.push('after'));
     await advance(0.3);
     expect(isCovered()).toBe(true);
+    expectErrors('broken callback');
+    mgrDirector.playFadeIn(() => {
+      throw new Error('broken callback');
+    });
     mgrDirector.playFadeIn(() => log.push('meanwhile'));
     await advance(1);
     expect([log.sort(), dialogs(), isCovered()]).toEqual([['after', 'before', 'meanwhile'], [PROMPT], false]);

@@ -86,6 +86,8 @@ test('the list of loaded assets is recorded from the next start on, and can be s
   expect(texts('labelResLogEnabled')).toEqual(['当前状态：开启']);
   await tap('MCPrompt/dialog/button0');
   expect(texts('MCPrompt/dialog/title')).toEqual(['注意事项']);
+  // until then it would be the second of two quick taps
+  await advance(0.3);
   await tap('MCPrompt/dialog/button0');
   await advance(2);
   await press('下载日志');

@@ -6,7 +6,7 @@ import { mgrStatics } from '#game/manager/core/mgrStatics';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { mgrCollection } from '#game/manager/merge/mgrCollection';
 import { Borrowed } from '#game/view/node/core/Borrowed';
-import { Tools, type TouchLike } from '#zuframework/utils/Tools';
+import type { TouchLike } from '#zuframework/utils/Tools';
 import type { Context } from '#zuframework/view/Context';
 import type { AnimNode } from '#zuframework/view/node/AnimNode';
 import { ViewBase } from '#zuframework/view/ViewBase';
@@ -79,8 +79,6 @@ export class vCollectionItem extends withPrefab(ViewBase, 'node/vCollectionItem'
     const { bCan, tipStr } = mgrCollection.canUpgrade(collectionId);
     if (!bCan) mgrTip.showMsgTip(tipStr!);
     else if (mgrCollection.upgrade(collectionId)) this.#celebrate();
-    // the button may be gone now, and the second of two quick taps would reach the card beneath
-    this.buttonContent.preTouchTime = Tools.time();
     this.refresh();
   }
 
