@@ -117,6 +117,7 @@ export class mgrStage extends Manager {
   static preloadInvitation(stageId: StageId): void {
     const stage = this.#row(stageId);
     if (!stage) return;
+    mgrDirector.preloadRes('view/dialog/vPreviewDialog', 'prefab', () => {});
     for (const url of invitationPictures(stage)) mgrDirector.preloadRes(url, 'frame', () => {});
   }
 

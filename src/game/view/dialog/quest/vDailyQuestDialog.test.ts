@@ -39,7 +39,7 @@ const openNotices = async () => {
   await advance(2);
 };
 
-test('the pictures of the first stage load while she reads the notices', async () => {
+test('the first stage loads while she reads the notices, and opens at once', async () => {
   await startGame();
   const { background, firstRewardPartId } = mgrCfg.get('stage_db', 1)!;
   const pictures = [background, mgrPlayer.getIcon(firstRewardPartId)];
@@ -47,6 +47,9 @@ test('the pictures of the first stage load while she reads the notices', async (
   expect(ready()).toEqual([false, false]);
   await openNotices();
   expect(ready()).toEqual([true, true]);
+  await touch(FIRST_STAGE);
+  await advance(FRAME);
+  expect(isShown('vPreviewDialog')).toBe(true);
 });
 
 test('merges finish a notice; claiming it pays, claiming all pays a prize and brings the next group', async () => {
