@@ -348,12 +348,14 @@ describe('doors', () => {
     expect(icons.map(isShown)).toEqual([false, false]);
   });
 
-  test('no door of the left column is seen before it slides in', async () => {
+  test('no door at the left edge is seen before all of them slide in', async () => {
     await enter();
     mgrDirector.openDialog('vHudDialog', {}, true);
     const places = () =>
       hud()
-        .doors.filter(({ slot }) => slot.parent === hud().nodeLeftToRightTop2Content)
+        .doors.filter(
+          ({ name, slot }) => name === 'MainQuestPlot' || slot.parent === hud().nodeLeftToRightTop2Content,
+        )
         .map(({ slot }) => slot.toWorld());
     const isSeen = ({ x, y }: Point) => x > 0 && y < hud().height;
     await advance(1.3);

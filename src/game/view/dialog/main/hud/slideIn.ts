@@ -10,12 +10,13 @@ import type { vHudDialog } from '../vHudDialog';
 export const slideIn = (hud: vHudDialog, sooner = 0): void => {
   const purse = hud.nodeTitleBar;
   const top = [purse, hud.buttonSetting.node];
+  const left = [hud.nodeLeftToRightTop2Content, hud.buttonMainQuestPlot.node];
   const right = [hud.nodeRightTopContent, hud.buttonSpeed.node];
   if (!hud.context.bFromSplash) {
     const onDone = () => purse.runAction(fadeIn(0.1));
     mgrEffect.playComebackTogetherAction(top, { dy: 600, wait: 0.5, onDone });
     // not from above, where the doors at its foot would be seen waiting
-    mgrEffect.playComebackTogetherAction([hud.nodeLeftToRightTop2Content], { dx: -300, wait: 0.5 });
+    mgrEffect.playComebackTogetherAction(left, { dx: -300, wait: 0.5 });
   }
   // the dialog that opens meanwhile may have a purse, too: only one of them is seen moving
   if (hud.context.gotoNextDialogName) purse.opacity = 0;
