@@ -253,15 +253,24 @@ test.each([
 });
 
 describe('after the reward', () => {
-  const arrive = async (settings: Record<string, number>, bHostShares = true): Promise<void> => {
+  const arrive = async (settings: Record<string, number>, bHostShares = true, wait = 1.5): Promise<void> => {
     await startGame();
     mgrChannel._isShareEnabled = bHostShares;
     const read = mgrSdk.getCopNumberValueByKey.bind(mgrSdk);
     vi.spyOn(mgrSdk, 'getCopNumberValueByKey').mockImplementation((key) => settings[key] ?? read(key));
     await show(handIn('good'));
     screen().setNextState(SHARE);
-    await advance(1.5);
+    await advance(wait);
   };
+
+  test('both ways on come together, and a share that begins at once hides what it pays', async () => {
+    await arrive({}, true, 0.1);
+    expect(['CC_buttonShare', 'CC_buttonBack'].map(isShown)).toEqual([true, true]);
+    vi.spyOn(mgrPlayer, 'tryShowShare').mockReturnValue();
+    await tap('CC_buttonShare');
+    await advance(1);
+    expect(isShown('CC_nodeRewardDesc')).toBe(false);
+  });
 
   test('sharing her picture pays, and the stages follow', async () => {
     await arrive({});

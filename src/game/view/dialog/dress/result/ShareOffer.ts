@@ -28,17 +28,16 @@ export class ShareOffer extends ShareOfferBase<ResultView> {
 
     view.buttonBack.node.active = !isVideoShareMode();
     if (isVideoShareMode()) showRefusalLater(view, view.buttonVideoShareClose);
+    // at once, as "继续" stands beside it
+    const { node } = view.buttonShare;
+    node.active = true;
+    node.runAction(sequence(scaleTo(0.15, 1.3), scaleTo(0.15, 1)));
     const { width, height } = view.nodeShare;
-    const offer = () => {
-      view.nodeRewardDesc.active = isSharePaid(bVideo);
-      const { node } = view.buttonShare;
-      node.active = true;
-      node.runAction(sequence(scaleTo(0.15, 1.3), scaleTo(0.15, 1)));
-    };
     view.nodeShare.runAction(
       sequence(
         actionFloat(0.5, 0, width, (now) => view.nodeShare.setContentSize(now, height)),
-        call(offer),
+        // unless she shares already
+        call(() => (view.nodeRewardDesc.active = node.active && isSharePaid(bVideo))),
       ),
     );
     return true;
