@@ -11,7 +11,7 @@ import { mgrSound } from '#game/manager/core/mgrSound';
 import { mgrTip } from '#game/manager/core/mgrTip';
 import { grantItems } from '#game/manager/core/player/grantItems';
 import { mgrMerge } from '#game/manager/merge/mgrMerge';
-import { advance, isShown, startGame, tap, textOf } from '#harness/game';
+import { advance, FRAME, isShown, startGame, tap, textOf } from '#harness/game';
 
 const GOLD = 2;
 const GEM = 1;
@@ -60,6 +60,19 @@ describe('an item that is no clothing', () => {
     await advance(0.2);
     expect([...shown('vGotCoinDialog'), flying()]).toEqual([false, 1]);
   });
+});
+
+test('between two rewards the festive night hides the main screen', async () => {
+  await startGame();
+  for (const id of [GEM, GOLD]) mgrTip.addGotItemTip(id, 1);
+  await advance(SEEN);
+  await tap(OK);
+  for (let time = 0; time < 0.5; time += FRAME) {
+    const light = nodesNamed('CC_nodeNight').reduce((left, { opacity }) => left * (1 - opacity / 255), 1);
+    expect(light).toBeLessThan(0.05);
+    await advance(FRAME);
+  }
+  expect(textOf('CC_labelName')).toBe('金币');
 });
 
 describe('clothes', () => {
