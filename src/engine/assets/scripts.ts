@@ -1,19 +1,12 @@
-import { clock } from '../time/clock';
+import { inTime } from '../time/clock';
 import { assets } from './assets';
 import { Downloads } from './download';
 
 /** Outside of the game's state: it goes on when the game starts anew. */
 const downloads = new Downloads(assets.events);
 
-/** Milliseconds. `import()` doesn't tell whether bytes are coming, and on a dead line it would wait for minutes. */
-const LONGEST_IMPORT = 20_000;
-
-/** Fails when it takes too long. */
-export const inTime = <T>(coming: Promise<T>): Promise<T> =>
-  new Promise((done, fail) => {
-    const limit = clock.setTimeout(() => fail(new Error('nothing comes')), LONGEST_IMPORT);
-    coming.then(done, fail).finally(() => clock.clearTimeout(limit));
-  });
+/** Milliseconds for the browser to run what has come; it may fetch it once more for that. */
+const LONGEST_RUN = 20_000;
 
 /** The address that the build has written into `() => import('./models')`. */
 const addressIn = (get: () => unknown): string => {
@@ -33,7 +26,7 @@ export const loadScript = <T>(get: () => Promise<T>): Promise<T> => {
   const run = () => {
     tries.push(tries.length ? import(/* @vite-ignore */ `${address}#${tries.length}`) : get());
     // an earlier one may still come
-    return inTime(Promise.any(tries));
+    return inTime(Promise.any(tries), LONGEST_RUN);
   };
   return downloads.read(address, run, Number.POSITIVE_INFINITY);
 };

@@ -1,4 +1,4 @@
-import { clock } from '../time/clock';
+import { inTime } from '../time/clock';
 import { durable } from './durable';
 import { storage } from './storage';
 
@@ -65,17 +65,12 @@ export class SafeText {
 
   /** Reads the copy; to be awaited before `read`. */
   async open(): Promise<void> {
-    let timer = 0;
-    const late = new Promise<never>((_done, fail) => {
-      timer = clock.setTimeout(() => fail(new Error('no answer')), PATIENCE);
-    });
     try {
-      this.#copy = readCopy(await Promise.race([this.#durable.get(this.key), late]));
+      this.#copy = readCopy(await inTime(this.#durable.get(this.key), PATIENCE));
       this.#bMayCopy = true;
     } catch (error) {
       console.warn(`${this.key} is kept in one place only:`, error);
     }
-    clock.clearTimeout(timer);
   }
 
   /** What is stored, the newest first. */

@@ -60,3 +60,10 @@ export const pause = (ms: number): Promise<void> =>
   new Promise((done) => {
     clock.setTimeout(done, ms);
   });
+
+/** Fails after so many milliseconds, as what the device or the network is asked for may never come. */
+export const inTime = <T>(coming: Promise<T>, ms: number): Promise<T> =>
+  new Promise((done, fail) => {
+    const limit = clock.setTimeout(() => fail(new Error('no answer')), ms);
+    coming.then(done, fail).finally(() => clock.clearTimeout(limit));
+  });

@@ -1,9 +1,9 @@
 import { call, delay, fadeIn, fadeOut, removeSelf, repeatForever, sequence } from '#engine/action';
 import { assets } from '#engine/assets/assets';
-import { inTime } from '#engine/assets/scripts';
 import type { SpriteFrame } from '#engine/assets/types';
 import { TouchBlocker } from '#engine/input/TouchBlocker';
 import { world } from '#engine/scene/world';
+import { inTime } from '#engine/time/clock';
 import type { Label } from '#engine/ui/Label';
 import { Const } from '#game/Const';
 import { laterViews } from '#game/laterViews';
@@ -35,6 +35,8 @@ const EVENT_LOADED = 47001;
 const EVENT_ENTERED = 100000;
 /** The main screen comes up behind the splash, which then fades. */
 const SPLASH = { stays: 0.1, fades: 0.3 };
+/** Milliseconds: then the game starts without looking for patches. */
+const LONGEST_SEARCH = 20_000;
 /** Seconds. Clothes that don't come lock nothing. */
 const LONGEST_DRESSING = 2;
 const MOST_RUNNING_TASKS = 10;
@@ -115,7 +117,7 @@ export class vLoadingDialog extends withPrefab(DialogBase, 'dialog/vLoadingDialo
   /** Looks for patches, which only apps have: browsers never load the code for it. */
   #startUpdate(): void {
     this.startLoadFaceBg();
-    inTime(import('#game/view/updater/UpdaterScript')).then(
+    inTime(import('#game/view/updater/UpdaterScript'), LONGEST_SEARCH).then(
       ({ UpdaterScript }) => new UpdaterScript(this, (msg, data) => this.onUiMsg(msg, data)).startUpdate(),
       (error) => {
         console.warn('the game starts without looking for patches:', error);
