@@ -35,11 +35,11 @@ const BASE = '/some/folder/';
 const vite = path.join(root, 'node_modules/vite/bin/vite.js');
 
 /** `entry` is the page's first script when it is not the game itself. */
-export async function openSite(entry = '') {
+export async function buildSite(entry = '') {
   const folder = await mkdtemp(path.join(tmpdir(), 'site-'));
   const remove = () => rm(folder, { recursive: true, force: true });
+  const options = ['--mode', 'test', '--outDir', folder, '--emptyOutDir', '--logLevel', 'warn'];
   try {
-    const options = ['--mode', 'test', '--outDir', folder, '--emptyOutDir', '--logLevel', 'warn'];
     await new Promise((done, fail) => {
       spawn(process.execPath, [vite, 'build', '--bypass-lock', ...options], {
         cwd: root,
@@ -49,6 +49,16 @@ export async function openSite(entry = '') {
         .on('error', fail)
         .on('exit', (code) => (code === 0 ? done() : fail(Error('The site does not build, see above.'))));
     });
+    return { folder, remove };
+  } catch (error) {
+    await remove();
+    throw error;
+  }
+}
+
+export async function openSite(entry) {
+  const { folder, remove } = await buildSite(entry);
+  try {
     const server = await preview({
       configFile: false,
       appType: 'mpa',

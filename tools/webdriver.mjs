@@ -69,7 +69,7 @@ const browsers = {
   /** Firefox hears the commands itself, on a line of its own kind. */
   Firefox: {
     needs: ['firefox-esr', 'Xvfb'],
-    async start(programs, folder) {
+    async start(programs, folder, pageLoadStrategy) {
       await writeFile(path.join(folder, 'user.js'), 'user_pref("marionette.port", 0);');
       const size = ['--width', '576', '--height', '1024'];
       const args = ['--marionette', '--no-remote', '--profile', folder, ...size];
@@ -81,33 +81,34 @@ const browsers = {
       // it greets first
       await answers.next();
       const send = async ([command], values) => {
-        const text = JSON.stringify([0, 0, `WebDriver:${command}`, values]);
+        const text = JSON.stringify([0, 0, `WebDriver:${command}`, values ?? {}]);
         socket.write(`${Buffer.byteLength(text)}:${text}`);
         const [, , error, answer] = (await answers.next()).value;
         if (error) throw Error(error.message);
         return answer?.value;
       };
-      await send(['NewSession'], {});
+      await send(['NewSession'], { pageLoadStrategy });
       return send;
     },
   },
   /** WebKit has a program beside it that hears them. */
   WebKit: {
     needs: ['WebKitWebDriver', 'Xvfb'],
-    async start(programs) {
+    async start(programs, _folder, pageLoadStrategy) {
       const server = createServer().listen(0);
       await once(server, 'listening');
       const { port } = server.address();
       await new Promise((done) => server.close(done));
       programs.start('WebKitWebDriver', [`--port=${port}`]);
       const ask = async (place, values) => {
-        const body = JSON.stringify(values);
-        const answer = await fetch(`http://127.0.0.1:${port}/session${place}`, { method: 'POST', body });
+        const request = values && { method: 'POST', body: JSON.stringify(values) };
+        const answer = await fetch(`http://127.0.0.1:${port}/session${place}`, request);
         const { value } = await answer.json();
         if (!answer.ok) throw Error(value.message);
         return value;
       };
-      const open = () => ask('', { capabilities: {} }).catch(() => null);
+      const capabilities = { alwaysMatch: { pageLoadStrategy } };
+      const open = () => ask('', { capabilities }).catch(() => null);
       const { sessionId } = await until('WebKit', open);
       return ([, command], values) => ask(`/${sessionId}/${command}`, values);
     },
@@ -117,8 +118,8 @@ const browsers = {
 /** The programs that this machine lacks for it. */
 export const missingFor = (name) => browsers[name].needs.filter((program) => !onPath(program));
 
-/** `name` is "Firefox" or "WebKit". */
-export async function openBrowser(name) {
+/** `name` is "Firefox" or "WebKit". With `bWait` false `goTo` and `reload` don't wait until the page has loaded. */
+export async function openBrowser(name, bWait = true) {
   const programs = new Programs();
   const folder = await mkdtemp(path.join(tmpdir(), 'browser-'));
   const close = async () => {
@@ -128,7 +129,7 @@ export async function openBrowser(name) {
   let send;
   try {
     await programs.openScreen();
-    send = await browsers[name].start(programs, folder);
+    send = await browsers[name].start(programs, folder, bWait ? 'normal' : 'none');
   } catch (error) {
     await close();
     throw error;
@@ -147,6 +148,9 @@ export async function openBrowser(name) {
       const finger = { type: 'pointer', id: 'finger', parameters: { pointerType: 'touch' }, actions };
       return send(['PerformActions', 'actions'], { actions: [finger] });
     },
+    /** A PNG. */
+    shoot: async () => Buffer.from(await send(['TakeScreenshot', 'screenshot']), 'base64'),
+    turn: (width, height) => send(['SetWindowRect', 'window/rect'], { width, height }),
     close,
   };
 }
