@@ -155,8 +155,8 @@ const boot = async (): Promise<void> => {
   // the page may have given up waiting for the program
   bootScreen.say('');
   const { gameCanvas: canvas } = globalThis as unknown as { gameCanvas: HTMLCanvasElement };
-  canvas.style.visibility = 'hidden';
-  document.body.append(canvas);
+  // below the page's own picture. Firefox stops a page that draws on a hidden canvas
+  document.body.prepend(canvas);
   watchNetwork();
   watchPicture(canvas);
   const stands = whenLoadingStands();
@@ -188,11 +188,10 @@ const boot = async (): Promise<void> => {
     bootScreen.say(gl ? 'failed' : 'browser');
     throw error;
   }
-  assets.load(FIRST_PICTURE, 'frame', async () => {
-    // on a slow phone it may come too late for the loading screen: then the page's own picture stays
-    await (bNearlyEntered ? entered : stands);
-    requestAnimationFrame(() => bootScreen.giveWayTo(canvas));
-  });
+  const picture = new Promise((done) => assets.load(FIRST_PICTURE, 'frame', done));
+  // on a slow phone it may come too late for the loading screen: then the page's own picture stays until the main screen is there
+  const shown = picture.then(() => (bNearlyEntered ? entered : stands));
+  void Promise.race([shown, entered]).then(() => requestAnimationFrame(() => bootScreen.giveWay()));
 };
 
 const booted = boot();

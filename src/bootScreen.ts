@@ -12,10 +12,10 @@ export const bootScreen = {
     document.documentElement.dataset.boot = state;
   },
 
-  /** Fades the canvas in over the page's own picture, then removes that. */
-  giveWayTo(canvas: HTMLElement): void {
-    canvas.animate([{ opacity: 0 }, { opacity: 1 }], FADE).onfinish = () =>
-      document.getElementById('boot')?.remove();
-    canvas.style.visibility = '';
+  /** Fades out over the game, which takes touches from now on. */
+  giveWay(): void {
+    const element = document.getElementById('boot')!;
+    element.style.pointerEvents = 'none';
+    element.animate([{ opacity: 1 }, { opacity: 0 }], FADE).onfinish = () => element.remove();
   },
 };

@@ -63,6 +63,15 @@ test('before the main screen stands, the page has asked for no more than a slow 
   await context.close();
 });
 
+test('a loading picture that never comes keeps nobody from the main screen', async ({ browser }) => {
+  const { context, page, start, appears } = await openPhone(browser);
+  await page.route('**/bg_face_new/**', () => {});
+  await start();
+  await appears('CC_buttonSetting');
+  await press(page, new Hand(page), 'CC_buttonSetting', 'vSettingDialog');
+  await context.close();
+});
+
 test('clothes that never come lock nothing; the player hears of it until they do', async ({ browser }) => {
   const { context, page, start, appears } = await openPhone(browser);
   await page.route('**/content/part/**', () => {});

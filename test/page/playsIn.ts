@@ -77,6 +77,14 @@ export const playsIn = (name: 'Firefox' | 'WebKit'): void => {
       expect(await browser.run(() => document.documentElement.dataset.boot ?? '')).toBe('');
     });
 
+    test('a loading picture that stalls holds up nothing', async () => {
+      const site = openShakySite('stalled', '/bg_face_new/');
+      await browser.goTo(site.address);
+      await browser.until(find, 'CC_buttonSetting');
+      await press('CC_buttonSetting', 'vSettingDialog');
+      site.close();
+    });
+
     test.for(Object.keys(SPOILED) as (keyof typeof SPOILED)[])(
       'a screen whose script was %s once opens all the same',
       async (how) => {

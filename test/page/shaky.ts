@@ -13,14 +13,14 @@ export const SPOILED = {
       .end('const views = {'),
 };
 
-/** The site on a server that spoils its first answer with the later screens. */
-export const openShakySite = (how: keyof typeof SPOILED) => {
+/** The site on a server that spoils its first answer with a file, by default with the later screens. */
+export const openShakySite = (how: keyof typeof SPOILED, file = '/allViews-') => {
   let spoiled = 0;
   const server = createServer(async ({ url }, answer) => {
-    if (url!.includes('/allViews-') && !spoiled++) return SPOILED[how](answer);
-    const file = await fetch(new URL(url!, inject('address')));
-    answer.writeHead(file.status, { 'Content-Type': file.headers.get('Content-Type') ?? '' });
-    answer.end(Buffer.from(await file.arrayBuffer()));
+    if (url!.includes(file) && !spoiled++) return SPOILED[how](answer);
+    const answered = await fetch(new URL(url!, inject('address')));
+    answer.writeHead(answered.status, { 'Content-Type': answered.headers.get('Content-Type') ?? '' });
+    answer.end(Buffer.from(await answered.arrayBuffer()));
   }).listen(0);
   const { port } = server.address() as AddressInfo;
   return {

@@ -93,7 +93,10 @@ class Run {
 
   /** A page that hangs or is just being loaded answers nothing. */
   try(promise, seconds = 5) {
-    return within(seconds, promise, '').catch(() => null);
+    return within(seconds, promise, 'the browser').catch(({ message }) => {
+      this.say(message.split('\n')[0].slice(0, 150));
+      return null;
+    });
   }
 
   ask(fn, what) {
