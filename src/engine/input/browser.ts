@@ -29,11 +29,11 @@ export const listenTo = (canvas: HTMLElement): void => {
     return view.toCanvas({ x: event.clientX - left, y: event.clientY - top });
   };
 
-  const down = (pointer: number, point: Point) => {
+  const down = ({ pointerId, timeStamp }: PointerEvent, point: Point) => {
     const free = ids.indexOf(undefined);
     const id = free < 0 ? ids.length : free;
-    ids[id] = pointer;
-    touchDown(id, point);
+    ids[id] = pointerId;
+    touchDown(id, point, timeStamp);
   };
 
   const up = (pointer: number, end: (id: number) => void) => {
@@ -61,8 +61,8 @@ export const listenTo = (canvas: HTMLElement): void => {
       if (!((buttons ^ pressed) & bit)) continue;
       const on = (buttons & bit) > 0;
       (on ? mouseDown : mouseUp)(button, point);
-      if (button === 'left' && on) down(pointerId, point);
-      else if (button === 'left') up(pointerId, (id) => touchUp(id, point));
+      if (button === 'left' && on) down(event, point);
+      else if (button === 'left') up(pointerId, (id) => touchUp(id, point, event.timeStamp));
     }
     pressed = buttons;
   };
@@ -75,7 +75,7 @@ export const listenTo = (canvas: HTMLElement): void => {
     // the touch goes on outside the canvas
     canvas.setPointerCapture(event.pointerId);
     if (event.pointerType === 'mouse') mouse(event);
-    else down(event.pointerId, place(event));
+    else down(event, place(event));
   });
   on('pointermove', (event) => {
     if (event.pointerType === 'mouse') mouse(event);
@@ -85,7 +85,7 @@ export const listenTo = (canvas: HTMLElement): void => {
     if (event.pointerType === 'mouse') return mouse(event);
     // not at the start of the touch: closing the keyboard may move the page, and the touch would end beside its button
     (document.activeElement as HTMLElement | null)?.blur();
-    up(event.pointerId, (id) => touchUp(id, place(event)));
+    up(event.pointerId, (id) => touchUp(id, place(event), event.timeStamp));
   });
   on('pointercancel', (event) => up(event.pointerId, touchCancel));
   on('contextmenu', (event) => event.preventDefault());

@@ -1,10 +1,22 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { advance, drag, FRAME, hold, MIDDLE, runScene, startEngine, tap, tapBoth } from '#harness/engine';
+import {
+  advance,
+  drag,
+  FRAME,
+  hold,
+  MIDDLE,
+  runScene,
+  sleep,
+  startEngine,
+  tap,
+  tapBoth,
+} from '#harness/engine';
 import { delay, moveTo, removeSelf, sequence } from '../action';
 import type { HeadlessHost } from '../host/headless';
 import { Node } from '../scene/Node';
 import { view } from '../scene/view';
 import { world } from '../scene/world';
+import { clock } from '../time/clock';
 import { Mask } from '../ui/Mask';
 import { ScrollView } from '../ui/ScrollView';
 import { TouchBlocker, Untouchable } from './TouchBlocker';
@@ -409,6 +421,22 @@ describe('the second of two quick taps', () => {
     await tap(MIDDLE);
     await tap(MIDDLE);
     expect(log).toEqual(heard);
+  });
+
+  test('misses it, too, where a busy device tells of the second one late', async () => {
+    add(canvas, 'next', 100);
+    const first = add(canvas, 'first', 100, false);
+    first.on('touch-end', () => {
+      first.destroy();
+      sleep(0.5);
+    });
+    const start = clock.elapsed();
+    for (const time of [start, start + 150]) {
+      touchDown(0, MIDDLE, time);
+      touchUp(0, MIDDLE, time + 50);
+      await advance(FRAME);
+    }
+    expect(log).toEqual([]);
   });
 });
 

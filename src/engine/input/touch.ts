@@ -139,7 +139,7 @@ const send = (finger: Finger, type: TouchType, point: Point): void => {
   }
 };
 
-const finish = (id: number, type: 'touch-end' | 'touch-cancel', point?: Point): void => {
+const finish = (id: number, type: 'touch-end' | 'touch-cancel', point?: Point, time = 0): void => {
   const finger = fingers.get(id);
   if (!finger) return;
   fingers.delete(id);
@@ -148,7 +148,7 @@ const finish = (id: number, type: 'touch-end' | 'touch-cancel', point?: Point): 
   // what a touch has made vanish already, such as a balloon, she has seen go
   const isTap =
     type === 'touch-end' && !isDrag(start, end) && way.length > 0 && canHear(target) && !blocks(target);
-  if (isTap) tapped = { id, point: end, time: clock.elapsed(), node: nodeAt(end) };
+  if (isTap) tapped = { id, point: end, time, node: nodeAt(end) };
   send(finger, type, end);
   if (isTap) unseen = target;
 };
@@ -158,18 +158,18 @@ const isUnheard = ({ ahead, way, target }: Finger): boolean =>
   !ahead.length || (!canHear(target) && !way.some(canHear));
 
 /** The second of two quick taps is meant for what the first one has reached, not for what has come in its place. */
-const isSecond = (id: number, point: Point, target: Node): boolean =>
+const isSecond = (id: number, point: Point, target: Node, time: number): boolean =>
   tapped?.id === id &&
-  clock.elapsed() - tapped.time < SECOND_TAP &&
+  time - tapped.time < SECOND_TAP &&
   distance(point, tapped.point) <= SAME_PLACE &&
   target !== tapped.node &&
   nodeAt(tapped.point) !== tapped.node;
 
 /** `sure`: she means what lies there, whatever she has seen. */
-const begin = (id: number, point: Point, sure: boolean): void => {
+const begin = (id: number, point: Point, sure: boolean, time = 0): void => {
   const target = nodeAt(point);
   if (!target) return;
-  const counts = sure || (nodeAt(point, true) === target && !isSecond(id, point, target));
+  const counts = sure || (nodeAt(point, true) === target && !isSecond(id, point, target, time));
   const finger: Finger = {
     id,
     start: point,
@@ -183,13 +183,16 @@ const begin = (id: number, point: Point, sure: boolean): void => {
   send(finger, 'touch-start', point);
 };
 
-/** Touches as they come from the device, in canvas coordinates. */
-export const touchDown = (id: number, point: Point): void =>
+/**
+ * Touches as they come from the device, in canvas coordinates. `time`: when the finger moved, in milliseconds, as a busy
+ * device tells it late.
+ */
+export const touchDown = (id: number, point: Point, time = clock.elapsed()): void =>
   enqueue(() => {
     // the device never told that the finger was lifted before
     finish(id, 'touch-cancel');
     // a gesture has found its button by itself
-    if (view.shows(point)) begin(id, point, id < 0);
+    if (view.shows(point)) begin(id, point, id < 0, time);
   }, `touch ${id}`);
 
 export const touchMove = (id: number, point: Point): void =>
@@ -201,8 +204,8 @@ export const touchMove = (id: number, point: Point): void =>
     if (finger) send(finger, 'touch-move', latest);
   });
 
-export const touchUp = (id: number, point: Point): void =>
-  enqueue(() => finish(id, 'touch-end', point), `touch ${id}`);
+export const touchUp = (id: number, point: Point, time = clock.elapsed()): void =>
+  enqueue(() => finish(id, 'touch-end', point, time), `touch ${id}`);
 
 export const touchCancel = (id: number): void => enqueue(() => finish(id, 'touch-cancel'), `touch ${id}`);
 
