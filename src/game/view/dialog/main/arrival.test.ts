@@ -86,8 +86,8 @@ test('each step of an arrival has its time; coming back from elsewhere takes lon
     ['int_back_to_hud_dialog', 0.5],
     ['guide', 1],
     ['router', 1],
+    ['free', 2],
     ['ready', 2.2],
-    ['free', 3],
   ]);
   mgrDirector.openDialog('vHudDialog', { bFromSplash: true }, true);
   await play(6);
@@ -125,7 +125,7 @@ test('sent to a dialog, she sees that, and neither a tutorial nor a pop-up', asy
   await play(6);
   expect([isShown('vSignDialog'), steps.map(([step]) => step)]).toEqual([
     true,
-    ['init', 'int_back_to_hud_dialog', 'ready', 'free'],
+    ['init', 'int_back_to_hud_dialog', 'free', 'ready'],
   ]);
   const recommend = vi.spyOn(mgrSdk, 'openCrossRecommend');
   await press('vSignDialog/CC_buttonClose');

@@ -43,9 +43,21 @@ declare global {
   }
 }
 
-/** Seconds between the steps of the arrival. After the splash the first two steps follow at once. */
-const TIME = { init: 0.5, enter: 0.5, ready: 1.2, iconsPlaced: 1, touchable: 2, motion: 0.5, resized: 0.1 };
-/** After the splash, which is gone sooner than a cover. She can tap as soon as the first doors stand. */
+/**
+ * Seconds between the steps of the arrival. After the splash the first two steps follow at once. She can tap as soon as the
+ * first doors stand.
+ */
+const TIME = {
+  init: 0.5,
+  enter: 0.5,
+  ready: 1.2,
+  iconsPlaced: 1,
+  touchable: 1,
+  rewards: 2,
+  motion: 0.5,
+  resized: 0.1,
+};
+/** After the splash, which is gone sooner than a cover. */
 const SPLASH_TIME = { ready: 1, touchable: 0 };
 const LONGEST_WAIT = 7;
 const DOT_TIME = 1;
@@ -232,8 +244,8 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
     mgrDirector.whenOnTop(this, goOn);
     this.#after(this.#time.touchable, () => {
       this.nodeMask.active = false;
-      if (!this.context.bFromSplash) this.offerRewardsSoon();
     });
+    if (!this.context.bFromSplash) this.#after(TIME.rewards, () => this.offerRewardsSoon());
   }
 
   /** Opens the rewards for the time away, begins a lesson, and then opens at most one dialog that the router picks. */
