@@ -29,7 +29,7 @@ import {
   tap,
   textOf,
 } from '#harness/game';
-import { hasDot, leftBy, owned, seeRewards } from '#harness/player';
+import { hasDot, isOpen, leftBy, owned, seeRewards } from '#harness/player';
 
 const { ITEM_ID_GOLD: GOLD, ITEM_ID_RMB: GEM, ITEM_ID_GOURD_EXP_ITEM: EXP } = Const;
 const RESULT = 'vSmallGameResultDialog';
@@ -155,15 +155,17 @@ test('when the monster does not come, another tap calls it again', async () => {
   expect(isShown('vSmallGamePreviewDialog')).toBe(true);
 });
 
-test('the monster waits until she has seen the reward for sharing', async () => {
+test('the rewards fly and the monster comes when she has seen what sharing brings', async () => {
   await begin({ sgame_gourd_bonus_ratio: 100, b_share: 1 });
   vi.spyOn(mgrPlayer, 'tryGotAdGotExternalAmount').mockReturnValue(0);
   Object.assign(await finish(true), { monRewardItemId: GEM, monRewardItemAmount: 2, monHits: 9 });
   await press(`${RESULT}/CC_buttonShare`);
+  const seen = { card: isShown('vGotCoinDialog'), flying: isOpen('got item') };
+  expect(seen).toEqual({ card: true, flying: false });
   await advance(3);
   expect(isShown(HAMMER)).toBe(false);
   expect(await seeRewards()).toHaveLength(2);
-  await advance(1);
+  await advance(3);
   expect(isShown(HAMMER)).toBe(true);
 });
 

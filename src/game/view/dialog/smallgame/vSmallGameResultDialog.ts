@@ -225,13 +225,13 @@ export class vSmallGameResultDialog extends withPrefab(FSMDialogBase, 'dialog/vS
     if (this.#bReceived) return;
     this.#bReceived = true;
     const { rewards } = this.context;
-    // the reward for a share may still lie above
     const onEnd = () => mgrDirector.whenOnTop(this, () => this.#goOn());
     const places = SLOTS.map((n) => this[`nodeRewardItem${n}`].toWorld());
     // drawn once: another draw might not offer it
     const externalAdGotAmount = mgrPlayer.tryGotAdGotExternalAmount();
     if (externalAdGotAmount) showGrantedItems(rewards, { externalAdGotAmount, onEnd });
-    else this.#prize.fly(rewards, null, places, onEnd);
+    // the reward for a share may still lie above
+    else mgrDirector.whenOnTop(this, () => this.#prize.fly(rewards, null, places, onEnd));
   }
 
   #goOn(): void {
