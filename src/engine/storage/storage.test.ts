@@ -17,15 +17,17 @@ test('any text is a key, and a refused write keeps the older text', () => {
   expect(storage.get('old')).toBe(null);
 });
 
-test('writing to a full browser storage fails; a forbidden storage is replaced by memory', () => {
-  const full = {
-    getItem: () => null,
-    setItem: () => {
-      throw new Error('full');
-    },
+test('a full browser storage, or one taken away later, refuses; a forbidden one is replaced by memory', () => {
+  const refuse = () => {
+    throw new Error('refused');
   };
-  vi.stubGlobal('window', { localStorage: full });
-  expect([browserStorage().available, browserStorage().set('a', 'b')]).toEqual([true, false]);
+  const texts = { getItem: (): string | null => null, setItem: refuse, removeItem: refuse };
+  vi.stubGlobal('window', { localStorage: texts });
+  const taken = browserStorage();
+  expect([taken.available, taken.set('a', 'b')]).toEqual([true, false]);
+  // she blocks the site's data while she plays
+  texts.getItem = refuse;
+  expect([taken.get('a'), taken.remove('a'), taken.set('a', 'b')]).toEqual([null, undefined, false]);
   vi.stubGlobal('window', {
     get localStorage() {
       throw new Error('forbidden');

@@ -34,23 +34,29 @@ export class MemoryStorage implements TextStorage {
   }
 }
 
-/** The browser's storage, or memory where the browser forbids it. */
+/** The browser's storage, or memory where the browser forbids it. Later on, too, the browser may refuse any call. */
 export const browserStorage = (): TextStorage => {
   try {
     const texts = window.localStorage;
     texts.getItem('');
+    const ask = <T>(call: () => T, refused: T): T => {
+      try {
+        return call();
+      } catch {
+        return refused;
+      }
+    };
     return {
       available: true,
-      get: (key) => texts.getItem(key),
+      get: (key) => ask(() => texts.getItem(key), null),
       set(key, text) {
-        try {
+        const write = () => {
           texts.setItem(key, text);
           return true;
-        } catch {
-          return false;
-        }
+        };
+        return ask(write, false);
       },
-      remove: (key) => texts.removeItem(key),
+      remove: (key) => ask(() => texts.removeItem(key), undefined),
     };
   } catch {
     const memory = new MemoryStorage();
