@@ -69,6 +69,9 @@ test('remote pictures load one at a time; a failed one goes to the end of the qu
   for (const name of ['bad', 'a', 'b']) load(name);
   load('nobody', gone);
   gone.destroy();
+  await advance(0.3);
+  // whatever becomes of the time of day
+  clock.setWall(0);
   await advance(5);
   expect(got).toEqual(['a', 'b', 'bad']);
   expect(most).toBe(1);

@@ -3,7 +3,7 @@ import { frameOf } from '#engine/assets/textures';
 import type { SpriteFrame } from '#engine/assets/types';
 import { guard } from '#engine/report';
 import type { Node } from '#engine/scene/Node';
-import { Tools } from '#zuframework/utils/Tools';
+import { clock } from '#engine/time/clock';
 
 type Done = (error: unknown, frame: SpriteFrame | null) => void;
 
@@ -18,11 +18,12 @@ interface Request {
   /** Everybody who has asked for this picture. */
   askers: Asker[];
   failures: number;
-  /** When it may be tried again, in seconds. */
+  /** When it may be tried again, on the clock that nobody can change. */
   notBefore: number;
 }
 
-const RETRY_TIME = 0.3;
+/** Milliseconds. */
+const RETRY_TIME = 300;
 /** With growing pauses that add up to 38 seconds. */
 const MOST_TRIES = 8;
 
@@ -54,7 +55,7 @@ export class RemotePictures {
   processRemoteResLoad(): void {
     if (this.curLoadingRemoteResInfo || !this.RemoteResLoadQueue.length) return;
     this.RemoteResLoadQueue = this.RemoteResLoadQueue.filter(isWanted);
-    const now = Tools.time();
+    const now = clock.elapsed();
     const at = this.RemoteResLoadQueue.findIndex((r) => r.notBefore <= now);
     if (at < 0) return;
     const request = this.RemoteResLoadQueue.splice(at, 1)[0]!;
@@ -76,7 +77,7 @@ export class RemotePictures {
       answer(request, error, null);
       return;
     }
-    request.notBefore = Tools.time() + pause;
+    request.notBefore = clock.elapsed() + pause;
     this.RemoteResLoadQueue.push(request);
   }
 }
