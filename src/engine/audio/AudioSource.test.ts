@@ -139,13 +139,25 @@ test('a file that is no sound is refused', async () => {
 
 test("a sound that the browser can't decode stays silent as long as it would last", async () => {
   class Deaf {
-    decodeAudioData = () => Promise.reject(Error('unknown format'));
+    decodeAudioData(): Promise<unknown> {
+      return Promise.reject(Error('unknown format'));
+    }
   }
   vi.stubGlobal('OfflineAudioContext', Deaf);
   const told = vi.spyOn(console, 'warn').mockReturnValue();
   const file = new Uint8Array(encodeFlac(new Float64Array(12_000), 24_000));
   expect(await readClip('sound/x', file)).toEqual({ path: 'sound/x', duration: 0.5 });
   expect(told).toHaveBeenCalledOnce();
+  // or takes for ever over; it may still be done later
+  let end = (_buffer: unknown) => {};
+  Deaf.prototype.decodeAudioData = () => new Promise((done) => (end = done));
+  const reading = readClip('sound/x', file);
+  clock.runFor(10_000);
+  const clip = await reading;
+  expect(clip).toEqual({ path: 'sound/x', duration: 0.5 });
+  end('heard');
+  await clock.settle();
+  expect(clip.buffer).toBe('heard');
 });
 
 test('after a call in which the phone kept the sound, a song is where the game has gone on to', () => {

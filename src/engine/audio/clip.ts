@@ -1,3 +1,5 @@
+import { inTime } from '../time/clock';
+
 /** A sound in memory. */
 export interface AudioClip {
   path: string;
@@ -6,6 +8,9 @@ export interface AudioClip {
   /** Missing when headless, and when the browser can't read the file. */
   buffer?: AudioBuffer;
 }
+
+/** Milliseconds for the browser to decode a sound. */
+const LONGEST_DECODING = 10_000;
 
 /** Reads a FLAC file. The duration comes from its header, so sounds end on time even headless. */
 export const readClip = async (path: string, bytes: Uint8Array<ArrayBuffer>): Promise<AudioClip> => {
@@ -17,9 +22,11 @@ export const readClip = async (path: string, bytes: Uint8Array<ArrayBuffer>): Pr
   if (typeof OfflineAudioContext === 'undefined') return clip;
   try {
     // decoding at the file's own rate keeps every sample, so that loops are seamless
-    clip.buffer = await new OfflineAudioContext(1, 1, rate).decodeAudioData(bytes.slice().buffer);
+    const decoding = new OfflineAudioContext(1, 1, rate).decodeAudioData(bytes.slice().buffer);
+    const hear = (buffer: AudioBuffer) => void (clip.buffer = buffer);
+    await inTime(decoding.then(hear), LONGEST_DECODING);
   } catch (error) {
-    // no reason to fetch it again, as for a damaged file: it is played silently
+    // no reason to fetch it again, as for a damaged file: it is played silently, unless it still comes
     console.warn(`${path} can't be heard here:`, error);
   }
   return clip;
