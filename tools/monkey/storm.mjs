@@ -151,6 +151,7 @@ class Run {
       },
       'storage full': () => this.#refuse('storage'),
       'database blocked': () => this.#refuse('database'),
+      'pictures not decoded': () => this.#refuse('decoder'),
       'a tap': () => this.tap(answers),
       ...phone.troubles({ address, hideFor }),
     };

@@ -398,3 +398,15 @@ test('the caller learns whether a remote picture has come or failed', async () =
   await frame();
   expect(got).toEqual(['offline', null, null, 'http://faces/2.png']);
 });
+
+test('a picture that the browser never finishes is fetched again; one from elsewhere counts as failed', async () => {
+  const made = [new Promise(() => {}), new Promise(() => {}), {}];
+  vi.stubGlobal('createImageBitmap', () => made.shift());
+  onTestFinished(() => void vi.unstubAllGlobals());
+  setFetch(async () => new Uint8Array());
+  const got: unknown[] = [];
+  assets.loadRemote('http://faces/1.png', (error) => got.push(error?.message));
+  assets.load('ui/panel', 'frame', (_, panel) => got.push(panel?.path));
+  for (; clock.now() < 21_000; clock.runFor(100)) await frame();
+  expect(got).toEqual(['no answer', 'ui/panel']);
+});

@@ -3,7 +3,15 @@ import { guard } from '../report';
 import { pause } from '../time/clock';
 import { Atlases } from './Atlases';
 import { withBundles } from './bundles';
-import { type Bytes, type Download, Downloads, fetchInTime, isDownloading, isFailing } from './download';
+import {
+  type Bytes,
+  type Download,
+  Downloads,
+  fetchInTime,
+  isDownloading,
+  isFailing,
+  readInTime,
+} from './download';
 import { loaderOf, type Source } from './loaders';
 import { canDecode, decodePicture, textureFromImage } from './textures';
 import type { AssetKind, AssetList, AssetTypes, SpriteFrame, Texture } from './types';
@@ -350,7 +358,7 @@ export const assets = {
     const read = async (): Promise<Texture> => {
       const bytes = await fetchInTime(url);
       return canDecode()
-        ? textureFromImage(await decodePicture(bytes, url), url)
+        ? textureFromImage(await readInTime(bytes, () => decodePicture(bytes, url)), url)
         : { url, width: 1, height: 1, scale: 1, version: 0 };
     };
     read().then(

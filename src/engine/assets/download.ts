@@ -1,10 +1,12 @@
 import type { Emitter } from '../events';
-import { clock, pause } from '../time/clock';
+import { clock, inTime, pause } from '../time/clock';
 
 export type Bytes = Uint8Array<ArrayBuffer>;
 
+type Parse<T> = (bytes: Bytes) => T | Promise<T>;
+
 /** Gets a file and reads it. `parse` throws on a damaged one, which is then fetched again. */
-export type Download = <T>(address: string, parse: (bytes: Bytes) => T | Promise<T>) => Promise<T>;
+export type Download = <T>(address: string, parse: Parse<T>) => Promise<T>;
 
 /** How one try to fetch a file is watched. */
 export interface Watch {
@@ -105,6 +107,14 @@ export const fetchInTime = async (url: string, bFresh = false): Promise<Bytes> =
   }
 };
 
+/** Milliseconds for the browser to decode or run what has come. It may fetch a script once more for that. */
+const LONGEST_READING = 20_000;
+
+export const readInTime = <T>(bytes: Bytes, parse: Parse<T>): Promise<T> => {
+  const read = async () => parse(bytes);
+  return inTime(read(), LONGEST_READING);
+};
+
 const FIRST_WAIT = 300;
 const LONGEST_WAIT = 10_000;
 /** A file that has come damaged this many times is broken on the server itself. */
@@ -141,11 +151,7 @@ export class Downloads {
    * A file that can't be read counts as not come: the login page of a public network answers any address with its text.
    * After `mostWrong` of them this fails.
    */
-  async read<T>(
-    url: string,
-    parse: (bytes: Bytes) => T | Promise<T>,
-    mostWrong = MOST_WRONG_BODIES,
-  ): Promise<T> {
+  async read<T>(url: string, parse: Parse<T>, mostWrong = MOST_WRONG_BODIES): Promise<T> {
     let bFresh = false;
     let wrongBodies = 0;
     let missing = 0;
@@ -153,7 +159,7 @@ export class Downloads {
       let bytes: Bytes | null = null;
       try {
         bytes = await fetchInTime(url, bFresh);
-        const result = await parse(bytes);
+        const result = await readInTime(bytes, parse);
         this.#recovered(url);
         return result;
       } catch (error) {

@@ -1,12 +1,8 @@
-import { inTime } from '../time/clock';
 import { assets } from './assets';
 import { Downloads } from './download';
 
 /** Outside of the game's state: it goes on when the game starts anew. */
 const downloads = new Downloads(assets.events);
-
-/** Milliseconds for the browser to run what has come; it may fetch it once more for that. */
-const LONGEST_RUN = 20_000;
 
 /** The address that the build has written into `() => import('./models')`. */
 const addressIn = (get: () => unknown): string => {
@@ -26,7 +22,7 @@ export const loadScript = <T>(get: () => Promise<T>): Promise<T> => {
   const run = () => {
     tries.push(tries.length ? import(/* @vite-ignore */ `${address}#${tries.length}`) : get());
     // an earlier one may still come
-    return inTime(Promise.any(tries), LONGEST_RUN);
+    return Promise.any(tries);
   };
   return downloads.read(address, run, Number.POSITIVE_INFINITY);
 };

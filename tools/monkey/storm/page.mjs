@@ -22,10 +22,11 @@ export const prepare = ({ save, ahead, refused }) => {
   };
   window.hide(false);
 
-  const [{ setItem }, { open }] = [Storage.prototype, IDBFactory.prototype];
+  const [{ setItem }, { open }, decode] = [Storage.prototype, IDBFactory.prototype, createImageBitmap];
   window.refuse = (what) => {
     Storage.prototype.setItem = what === 'storage' ? () => setItem.call('throws') : setItem;
     IDBFactory.prototype.open = what === 'database' ? () => new EventTarget() : open;
+    window.createImageBitmap = what === 'decoder' ? () => new Promise(() => {}) : decode;
   };
   window.refuse(refused);
 };

@@ -16,7 +16,7 @@ const TYPES = { '.html': 'text/html', '.js': 'text/javascript', '.svg': 'image/s
 /** How one run is served. `spoiled`: [what becomes of it, seconds] by the number of the answer. */
 export class Visit {
   offline = false;
-  /** What the device refuses while the page starts: 'storage' or 'database'. */
+  /** What the device refuses while the page starts: 'storage', 'database' or 'decoder'. */
   refused = '';
   #asked = 0;
   #status = 0;
