@@ -124,21 +124,21 @@ const watchNetwork = (): void => {
   };
   assets.events.on('trouble', (trouble: boolean) => note({ trouble }));
   assets.events.on('outdated', (outdated: boolean) => note({ outdated }));
-  void whenLoadingIsLeft().then(() => note({ loading: false }));
+  void Promise.all([whenLoadingIsLeft(), bootScreen.gone]).then(() => note({ loading: false }));
 };
 
 /**
  * Loads the page anew, as soon as a test shows that it would get a WebGL context. `isWell` makes that unnecessary. After several
  * losses browsers give none for minutes, unless the player reloads the page herself.
  */
-const reloadForPicture = (isWell: () => boolean): void => {
+const reloadForPicture = (isWell: () => boolean, state: 'blank' | '' = 'blank'): void => {
   const notice = new NetworkNotice();
   let frames = 0;
   const check = () => {
     if (isWell()) return notice.say('');
     if (++frames % MOST_BLANK_FRAMES === 0) {
       if (document.createElement('canvas').getContext('webgl2')) return location.reload();
-      if (frames === MOST_BLANK_FRAMES) notice.say('blank');
+      if (frames === MOST_BLANK_FRAMES) notice.say(state);
     }
     requestAnimationFrame(check);
   };
@@ -159,13 +159,15 @@ const boot = async (): Promise<void> => {
   document.body.prepend(canvas);
   watchNetwork();
   watchPicture(canvas);
-  const stands = whenLoadingStands();
+  let firstScreen = whenLoadingStands();
   const entered = whenEntered();
-  let bNearlyEntered = false;
-  systemEvents.once('MSG_SDK_CHANNEL_INFO_RESULT', () => {
-    // an app's player still has to tap
-    bNearlyEntered = Tools.isPlatformH5();
-  });
+  const loaded = new Promise<void>((done) =>
+    systemEvents.once('MSG_SDK_CHANNEL_INFO_RESULT', () => {
+      // an app's player still has to tap
+      if (Tools.isPlatformH5()) firstScreen = entered;
+      done();
+    }),
+  );
   const quiet = untilQuiet();
   void tellEntered();
   assets.postpone((address) => (address.startsWith('music/') ? quiet : undefined));
@@ -185,13 +187,16 @@ const boot = async (): Promise<void> => {
     const gl = canvas.getContext('webgl2');
     // what was built on a lost context is of no use on the next one
     if (gl?.isContextLost()) return reloadForPicture(() => false);
+    // after several losses a page that is opened then has to wait, too
+    if (!gl) reloadForPicture(() => false, '');
     bootScreen.say(gl ? 'failed' : 'browser');
     throw error;
   }
-  const picture = new Promise((done) => assets.load(FIRST_PICTURE, 'frame', done));
-  // on a slow phone it may come too late for the loading screen: then the page's own picture stays until the main screen is there
-  const shown = picture.then(() => (bNearlyEntered ? entered : stands));
-  void Promise.race([shown, entered]).then(() => requestAnimationFrame(() => bootScreen.giveWay()));
+  const picture = new Promise<void>((done) => assets.load(FIRST_PICTURE, 'frame', () => done()));
+  // it may come too late for the loading screen, or never: then the page's own picture stays until the main screen
+  void Promise.race([picture, loaded])
+    .then(() => firstScreen)
+    .then(() => requestAnimationFrame(() => bootScreen.giveWay()));
 };
 
 const booted = boot();

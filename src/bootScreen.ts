@@ -3,10 +3,17 @@ type State = 'trouble' | 'browser' | 'failed' | '';
 
 const FADE = 500;
 
+let leave = () => {};
+
 export const bootScreen = {
   get isShown(): boolean {
     return !!document.getElementById('boot');
   },
+
+  /** Settles when it has given way. */
+  gone: new Promise<void>((done) => {
+    leave = done;
+  }),
 
   say(state: State): void {
     document.documentElement.dataset.boot = state;
@@ -16,6 +23,9 @@ export const bootScreen = {
   giveWay(): void {
     const element = document.getElementById('boot')!;
     element.style.pointerEvents = 'none';
-    element.animate([{ opacity: 1 }, { opacity: 0 }], FADE).onfinish = () => element.remove();
+    element.animate([{ opacity: 1 }, { opacity: 0 }], FADE).onfinish = () => {
+      element.remove();
+      leave();
+    };
   },
 };

@@ -17,10 +17,18 @@ test('a page that cannot start says what the player can do; one that only waits 
   };
   const old = await open((page) =>
     page.addInitScript(() => {
-      HTMLCanvasElement.prototype.getContext = () => null;
+      const { getContext } = HTMLCanvasElement.prototype;
+      HTMLCanvasElement.prototype.getContext = function (this: HTMLCanvasElement, ...wanted: unknown[]) {
+        return sessionStorage.gpu ? Reflect.apply(getContext, this, wanted) : null;
+      } as typeof getContext;
     }),
   );
   await old.getByText('请更新手机系统和浏览器').waitFor();
+  // the browser gave it no picture for a while only, as after several losses
+  await old.evaluate(() => void (sessionStorage.gpu = 'back'));
+  await old.waitForEvent('framenavigated');
+  await old.waitForFunction(() => window.__game?.ready.then(() => true), null, { polling: 100 });
+  await old.close();
 
   // the program never comes, or only half of it does, or the line is dead
   const scripts = '**/assets/*.js';

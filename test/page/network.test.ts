@@ -63,15 +63,6 @@ test('before the main screen stands, the page has asked for no more than a slow 
   await context.close();
 });
 
-test('a loading picture that never comes keeps nobody from the main screen', async ({ browser }) => {
-  const { context, page, start, appears } = await openPhone(browser);
-  await page.route('**/bg_face_new/**', () => {});
-  await start();
-  await appears('CC_buttonSetting');
-  await press(page, new Hand(page), 'CC_buttonSetting', 'vSettingDialog');
-  await context.close();
-});
-
 test('clothes that never come lock nothing; the player hears of it until they do', async ({ browser }) => {
   const { context, page, start, appears } = await openPhone(browser);
   await page.route('**/content/part/**', () => {});
@@ -95,6 +86,18 @@ test('clothes that never come lock nothing; the player hears of it until they do
   // the fonts that she reads first do not wait for the rest
   const groups = [...fonts].map((url) => url.replace(/.*\/(\w+)-.*/, '$1'));
   expect(groups.join('')).toMatch(/^(first)+(next)+(more)+$/);
+  await context.close();
+});
+
+test('without the first picture she plays all the same, and hears that the network fails', async ({
+  browser,
+}) => {
+  const { context, page, start, appears } = await openPhone(browser);
+  await page.route('**/content/2d/loadingbig/**', (route) => route.abort());
+  await start();
+  await appears('CC_buttonSetting');
+  await press(page, new Hand(page), 'CC_buttonSetting', 'vSettingDialog');
+  await page.getByText('网络不稳定').waitFor();
   await context.close();
 });
 
