@@ -9,11 +9,9 @@ let clock: ScriptedClock;
 beforeEach(() => {
   clock = new ScriptedClock(0);
   setClock(clock);
-  vi.stubGlobal('document', {});
   vi.spyOn(console, 'warn').mockImplementation(() => {});
 });
 afterEach(() => {
-  vi.unstubAllGlobals();
   setClock(null);
   setFetch(null);
   assets.reset();

@@ -4,10 +4,10 @@ import { Downloads } from './download';
 /** Outside of the game's state: it goes on when the game starts anew. */
 const downloads = new Downloads(assets.events);
 
-/** The address that the build has written into `() => import('./models')`. */
-const addressIn = (get: () => unknown): string => {
-  const [, place] = /import\w*\(["'`](.+?)["'`]/.exec(String(get))!;
-  return new URL(place!, import.meta.url).href;
+/** Where the build has put what `() => import('./models')` asks for; undefined: in the same file, or on the disk of tests. */
+const addressIn = (get: () => unknown): string | undefined => {
+  const [, place] = /\bimport\(["'`](.+?)["'`]/.exec(String(get)) ?? [];
+  return place && new URL(place, import.meta.url).href;
 };
 
 /**
@@ -15,9 +15,8 @@ const addressIn = (get: () => unknown): string => {
  * the browser runs it from its cache. What has failed there stays failed, but another fragment makes it another module.
  */
 export const loadScript = <T>(get: () => Promise<T>): Promise<T> => {
-  // headless the program lies on the disk
-  if (typeof document === 'undefined') return get();
   const address = addressIn(get);
+  if (!address) return get();
   const tries: Promise<T>[] = [];
   const run = () => {
     tries.push(tries.length ? import(/* @vite-ignore */ `${address}#${tries.length}`) : get());
