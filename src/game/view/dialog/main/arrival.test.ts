@@ -200,6 +200,25 @@ describe('when the game starts', () => {
     expect(names()).toHaveLength(3);
   });
 
+  test('whenever she closes a reward that lies over it, no pop-up opens below the gold of the boards', async () => {
+    await arrive();
+    const opened: unknown[] = [];
+    for (let frames = 0; frames < 12; frames++) {
+      mgrMerge.offlineRewardData = { total: 500, time: 600 };
+      mgrDirector.openDialog('vHudDialog', { bFromSplash: true }, true);
+      grantItems([{ itemId: Const.ITEM_ID_GOLD, amount: 5 }], '测试');
+      await advance(2 + frames * FRAME);
+      mgrMerge.sendMsg('MSG_OFFLINE_REWARD_WAITS');
+      vi.mocked(mgrAlertRouter.tryAlertView).mockClear();
+      await press('vGotCoinDialog/CC_buttonClose');
+      await until(() => isShown('vOfflineRewardDialog'));
+      opened.push(...vi.mocked(mgrAlertRouter.tryAlertView).mock.calls);
+      await press('vOfflineRewardDialog/CC_buttonReward');
+      await advance(2);
+    }
+    expect(opened).toEqual([]);
+  });
+
   test.each([
     ['a door that she opens', 'CC_buttonSetting', 'vSettingDialog'],
     ['the way to the town', 'CC_buttonSmallGame', 'vSmallGameMainDialog'],

@@ -95,6 +95,8 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   #bLayoutWaiting = false;
   /** Rewards have come, and are offered once the player is back on the main screen. */
   #bRewardsWaiting = false;
+  /** Until then they wait for the welcome: a pop-up would open below them. */
+  #bWelcomed = false;
 
   constructor(context?: HudContext) {
     super(context);
@@ -236,6 +238,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   onEnterTransitionFinish(): void {
     const { gotoNextDialogName, gotoNextDialogContext } = this.context;
     const goOn = () => {
+      this.#bWelcomed = true;
       if (gotoNextDialogName)
         mgrDirector.warpDialogWithSmallEffect(gotoNextDialogName, gotoNextDialogContext);
       else this.#welcome();
@@ -252,6 +255,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   #welcome(): void {
     const askRouter = () => mgrAlertRouter.tryAlertView(1);
     const bRewarded = !!this.context.bFromSplash && tryPopDailyReward(this, askRouter);
+    if (bRewarded) this.#bRewardsWaiting = false;
     this._tryGuide();
     if (!bRewarded) askRouter();
   }
@@ -349,7 +353,7 @@ export class vHudDialog extends withPrefab(DialogBase, 'dialog/vHudDialog', {
   override update(dt: number): void {
     super.update(dt);
     if (this.#bLayoutWaiting) this.layoutButtons();
-    if (this.#bRewardsWaiting) this.#tryOfferRewards();
+    if (this.#bWelcomed && this.#bRewardsWaiting) this.#tryOfferRewards();
     if (this.bCompleteActionIn) this._showCrossRecommend();
     if (this.bCompleteActionIn && !this.mergeMove.bMerging) tiltCamera(dt);
   }
