@@ -52,6 +52,7 @@ test('a page that cannot start says what the player can do; one that only waits 
     expect(renewed).toEqual(
       expect.arrayContaining([expect.stringMatching(/index-/), expect.stringMatching(/library-/)]),
     );
+    expect(renewed).toHaveLength(new Set(renewed).size);
     await broken.close();
   }
 
