@@ -1,3 +1,4 @@
+import { splitSigns } from '#engine/text/fonts';
 import { Label } from '#engine/ui/Label';
 import { Timer } from '#zuframework/utils/Timer';
 import type { Context } from '#zuframework/view/Context';
@@ -39,6 +40,8 @@ export class vPvpPlayerCommentNode extends withPrefab(ViewBase, 'node/vPvpPlayer
     this.context = context;
     const { bSelf, commentStr, fOnLoadedHandler, name, serialNumber } = context;
     const head = `${name}：`;
+    // an emoji is never cut in two
+    const signs = splitSigns(commentStr);
     this.nodeStartHolder.width = PER_LINE_MAX_COUNT * FONT_SIZE;
     const label = this.nodeStartHolder.addComponent(Label);
     label.overflow = 'resizeHeight';
@@ -47,7 +50,7 @@ export class vPvpPlayerCommentNode extends withPrefab(ViewBase, 'node/vPvpPlayer
     label.lineHeight = FONT_SIZE + LINE_SPACE_Y;
     label.spans = [
       { text: head, color: bSelf ? COLOR.own : COLOR.other },
-      { text: commentStr.slice(0, PER_LINE_MAX_COUNT * MOST_LINES - head.length) },
+      { text: signs.slice(0, PER_LINE_MAX_COUNT * MOST_LINES - head.length).join('') },
     ];
     const { width, height } = this.nodeBg;
     this.setContentSize(width, height + this.nodeStartHolder.height - label.lineHeight);
